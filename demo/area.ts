@@ -3,62 +3,62 @@ import type { Socket } from 'socket.io'
 import type { Call, Handler } from './core'
 import type { Events, Records, World } from './world'
 
-/** What no call of the app gives, at `/demo/<name>`: the shop ships, time runs out, a bank shows its page. */
+/** Simulates an event from outside the app, at `/demo/<name>`: a shop ships, time runs out, a bank shows its page. */
 export interface Hook {
   about: string
-  /** What `/demo/` asks for, with first values. They come as query or body. */
+  /** Input fields on `/demo/`, with default values. They arrive in the query or the body. */
   fields?: Record<string, string>
   run: Handler
 }
 
-/** How a page is opened by itself: from `/demo/`, and by the checks that open every page. */
+/** How to open a page directly, for `/demo/` and for the checks that open every page. */
 export interface Opening {
-  /** A member's mobile, or "guest"; the demonstration member when left out. */
+  /** A member's mobile number, or "guest". By default the demonstration member. */
   as?: string
   side?: 'seller'
-  /** As it stands in the address, behind the "?". */
+  /** Query string of the page, without the "?". */
   query?: string | ((world: World, call: Call) => string)
   /** Starting states that the page needs, joined by ",". */
   state?: string
-  /** What the page before it would have left in the phone's storage. */
+  /** Storage entries that an earlier page would have written. */
   stored?: (world: World, call: Call) => Record<string, unknown>
-  /** Where a page ends that only passes the visitor on. */
+  /** Path of the page that this one redirects to. */
   leadsTo?: string
 }
 
-/** What came of a call, before it is put into an envelope. */
+/** Result of a call, before an envelope function turns it into the response. */
 export interface Outcome {
   state: number | string
   msg: string
   data: unknown
 }
 
-/** An area's share of the market: the default export of `demo/areas/<area>/index.ts`. */
+/** Declares an area of the market. It is the default export of `demo/areas/<area>/index.ts`. */
 export interface Area {
-  /** Seeds of its own collections, run on first use. A seed may read the world, but changes nothing in it. */
+  /** Functions that create the area's collections, called on first use. They must not change the world. */
   records?: { [Name in keyof Records]?: (world: World) => Records[Name] }
-  /** Seeds of further rows for the collections of other areas, such as `members`, `stores` or `goods`. */
+  /** Functions that create more rows for other areas' collections, such as `members`, `stores` or `goods`. */
   adds?: { [Name in keyof Records as Records[Name] extends unknown[] ? Name : never]?: (world: World) => Records[Name] }
-  /** First values of its platform settings. */
+  /** Initial values of platform settings. */
   settings?: Record<string, string>
-  /** What happened before, told through the rules, so it may change anything. Runs for every world: keep it short. */
+  /** Creates past events by calling the rules, so it may change anything. Runs for every world: keep it short. */
   history?: (world: World) => void
-  /** What it does when any area announces an event, also during a history. */
+  /** Handlers for events of any area, also for those that a `history` causes. */
   on?: { [Name in keyof Events]?: (world: World, subject: Events[Name], at: number) => void }
-  /** Other ways for a world to start, named in the cookie `demo-state` or by an opening. */
+  /** Other starting states of a world, chosen by the cookie `demo-state` or by an opening. */
   states?: Record<string, { about: string; run: (world: World) => void }>
   hooks?: Record<string, Hook>
-  /** Switches on `/demo/`, kept in the cookie `demo-<name>`. The phone's stand-ins read them with `knob(name)`. */
+  /** Settings on `/demo/`, stored in the cookie `demo-<name>`. Files in `demo/phone/` read them with `knob(name)`. */
   knobs?: Record<string, { about: string; choices?: string[] }>
-  /** Members worth signing in as. */
+  /** Members to sign in as, listed on `/demo/`. */
   accounts?: { mobile: string; about: string }[]
-  /** One for each of its pages, by path. */
+  /** How to open each of the area's pages, by path. */
   openings?: Record<string, Opening>
-  /** Another envelope for the routes that begin so, such as "v3/workcore/". A text is sent as it is. */
+  /** Other response formats, by the start of the route, such as "v3/workcore/". A string is sent as it is. */
   envelopes?: Record<string, (outcome: Outcome) => object | string>
-  /** Paths that begin so, such as "videos/", are answered by hand. The body is unread; `call.data` is the query. */
+  /** Handlers for paths that start with the key, such as "videos/". They read the body; `call.data` is the query. */
   serves?: Record<string, (call: Call, request: IncomingMessage, response: ServerResponse) => unknown>
-  /** Greets each connection to a socket.io namespace, such as "/chat". `socketsOf` finds the others of its world. */
+  /** Handlers for new socket.io connections, by namespace, such as "/chat". `socketsOf` finds the world's others. */
   sockets?: Record<string, (socket: Socket, world: World) => void>
 }
 

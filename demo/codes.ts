@@ -3,7 +3,7 @@ import { renderSVG } from 'uqr'
 import type { Call } from './core'
 import { keepUpload, line, pictureAsPng, pictureBytes } from './pictures'
 
-/** A PNG that a scanner reads as this text. */
+/** Returns a QR code of the text, as a PNG. */
 export const qrCode = (text: string, size = 480) =>
   sharp(Buffer.from(renderSVG(text, { ecc: 'M', border: 4, pixelSize: 8 })))
     .resize(size, size, { kernel: 'nearest' })
@@ -12,22 +12,22 @@ export const qrCode = (text: string, size = 480) =>
 
 type Caller = Pick<Call, 'headers'>
 
-/** The whole address of a page of the app, as the caller reaches it. */
+/** Returns the full address of a page of the app, on the host that the caller has used. */
 export const appLink = ({ headers }: Caller, page: string) => new URL(page, `http://${headers.host}/`).href
 
 export interface PosterContent {
   /** An address below "/img/". */
   picture: string
   title: string
-  /** In red below the title, such as a price. */
+  /** Red text below the title, such as a price. */
   highlight?: string
-  /** The page that its code leads to, with its query; or a whole address. */
+  /** Target of the QR code: a page with its query, or a full address. */
   link: string
 }
 
 const PER_LINE = 10
 
-/** A poster of 600 by 900 as a PNG. A handler may answer it as it is, or `.toString('base64')`. */
+/** Draws a poster of 600 × 900 as a PNG. A handler may return it as it is, or as base64. */
 export async function drawPoster(call: Caller, { picture, title, highlight = '', link }: PosterContent) {
   const signs = [...title]
   if (signs.length > 2 * PER_LINE) signs.splice(2 * PER_LINE - 1, Infinity, '…')
@@ -48,7 +48,7 @@ export async function drawPoster(call: Caller, { picture, title, highlight = '',
     .toBuffer()
 }
 
-/** Draws a poster and stores it: all that the poster calls answer, and `posterAddress` finds it again. */
+/** Draws and stores a poster. Returns the fields of all poster calls; `posterAddress` finds it by `responseId`. */
 export async function storePoster(call: Caller, content: PosterContent) {
   const bytes = await drawPoster(call, content)
   const fileUrl = keepUpload({ name: 'poster.png', type: 'image/png', bytes })

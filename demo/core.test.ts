@@ -14,13 +14,13 @@ test.each([
   [{ current: 3, pageSize: 2 }, undefined, [], 3],
   [{ pageSize: 2 }, 0, [], 0],
   [{ pageSize: 2 }, 1, [1], 1],
-])('a page %o of a list with demo-count %s', (data, count, goodsIds, total) => {
+])('the query %j with demo-count %s returns the goods %j of %s', (data, count, goodsIds, total) => {
   const { list, pagination } = page(data, count)
   expect(list.map((row) => row.goodsId)).toEqual(goodsIds)
   expect(pagination.total).toBe(total)
 })
 
-test('a list made longer has rows of its own, which are found like the ones they repeat', () => {
+test('a list lengthened by demo-count repeats its rows under new ids, which still find the original rows', () => {
   const { list, pagination } = page({ current: 100, pageSize: 100 }, 10_000)
   expect([list.length, pagination.total]).toEqual([100, 10_000])
   const ids = [...list, ...page({ pageSize: 100 }, 10_000).list].map((row) => row.goodsId)

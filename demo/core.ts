@@ -7,45 +7,45 @@ export interface UploadedFile {
   bytes: Buffer
 }
 
-/** What a rule finds that serves several calls, or a route without a typed call: whatever came, unchecked. */
+/** Unchecked request fields, for rules that several calls share and for routes without a typed call. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type Fields = Record<string, any>
 
 export interface Call<Data = Fields> {
   world: World
-  /** Query and body fields together; form fields arrive as texts. */
+  /** Fields of the query and the body together. Query and form values are strings. */
   data: Data
   files: UploadedFile[]
   headers: Record<string, string | undefined>
   knobs: Knobs
-  /** The signed-in member; answers 266 when the token is unknown. */
+  /** Returns the signed-in member, or refuses with 266 if the token is unknown. */
   member: () => World['members'][number]
-  /** The signed-in member, if there is one. */
+  /** Returns the signed-in member, or undefined for a guest. */
   guest: () => World['members'][number] | undefined
-  /** The signed-in member's shop; answers 267 without one. Never trust a `storeId` that a seller sends. */
+  /** Returns the signed-in member's shop, or refuses with 267. Never trust a `storeId` that a seller sends. */
   seller: () => World['stores'][number]
 }
 
-/** What rules need of a call. */
+/** The part of a call that most rules need. */
 export type Ask = Pick<Call, 'world' | 'data'>
 
 export interface Knobs {
-  /** Milliseconds before each answer; `everyday` is 0 to 400, for each call its own. */
+  /** Milliseconds before each response. `everyday` means 0 to 400, fixed for each path. */
   delay: number | 'everyday'
-  /** Every n-th answer fails: refused, cut off, no JSON, in turn. */
+  /** Every n-th response fails. In turn: refused, cut off, not JSON. */
   fail: number
   /** Length of every list. */
   count?: number
-  /** Every answer succeeds with `data: null`, and nothing is done. */
+  /** Every call succeeds with `data: null` and does nothing. */
   hollow?: boolean
-  /** An empty list is written as null. */
+  /** Empty lists are sent as null. */
   nulls?: boolean
-  /** Name of the state the world starts in. */
+  /** Starting states of the world, joined by ",". */
   state: string
   captcha: string
 }
 
-/** Gives the answer's `data`, or `say(msg, data)`; Buffers are sent as they are. */
+/** Returns the response's `data`, or `say(msg, data)`. A Buffer is sent as it is. */
 export type Handler = (call: Call) => unknown
 /** Handlers of routes that have no typed call, such as uploads: `export const untyped = { … } satisfies Routes`. */
 export type Routes = Record<`${'GET' | 'POST' | 'PUT' | 'DELETE'} ${string}`, Handler>
@@ -56,9 +56,9 @@ type AsText<Value> = Value extends null | undefined
     ? `${Value}`
     : string
 
-/** In an address or a form every value is a text, and null is left out. JSON arrives as it was sent. */
+/** Query and form values arrive as strings, and null is left out. JSON arrives as it was sent. */
 type Arrived<Sent, Body> = Body extends 'json' ? Sent : { [Name in keyof Sent]: AsText<Sent[Name]> }
-/** A call that may send nothing leaves every field open. */
+/** If a call may be sent without any fields, all its fields are optional. */
 type FieldsOf<Sent> = [Sent] extends [void] ? object : void extends Sent ? Partial<Exclude<Sent, void>> : Sent
 
 /** A handler may return nothing where the call's `data` may be null. */
@@ -81,7 +81,7 @@ type HandlerOf<Declared> = Declared extends (sent: infer Sent) => Promise<infer 
  */
 export type Answers<Calls> = { [Name in keyof Calls as RouteOf<Calls[Name]>]: HandlerOf<Calls[Name]> }
 
-/** Thrown by a handler that answers anything but 200; some services have texts for codes. */
+/** Thrown by a handler to return a failure. `state` is a string in services with text codes. */
 export class Refusal {
   constructor(
     readonly state: number | string,
@@ -94,7 +94,7 @@ export function refuse(state: number | string, msg: string, data?: unknown): nev
   throw new Refusal(state, msg, data)
 }
 
-/** A successful answer whose `msg` is shown to the user. */
+/** A success with a `msg` that the app shows to the user. */
 export class Said<Data = unknown> {
   constructor(
     readonly msg: string,
@@ -107,7 +107,7 @@ export function say(msg: string, data: unknown = null) {
   return new Said(msg, data)
 }
 
-// A list made longer by `demo-count` repeats its rows under ids of their own: this far apart, or with the round in front.
+// `demo-count` repeats the rows of a list. Each round has other ids: larger by ROUND, or with "1_" in front.
 const ROUND = 1e11
 
 function repeated<Row>(row: Row, round: number): Row {
@@ -119,14 +119,14 @@ function repeated<Row>(row: Row, round: number): Row {
   return Object.fromEntries(copy) as Row
 }
 
-/** Ids come as numbers or texts; a repeated row is the one it repeats. */
+/** Returns an id as a string. The id of a repeated row becomes that of the original row. */
 export const plainId = (id: unknown) => {
   const text = String(id).replace(/^\d+_/, '')
   return /^\d{12,16}$/.test(text) ? String(Number(text) % ROUND) : text
 }
 export const sameId = (a: unknown, b: unknown) => plainId(a) === plainId(b)
 
-/** A list that is answered whole. */
+/** Returns a list without paging, in the length that `demo-count` sets. */
 export function whole<Row>({ knobs }: Pick<Call, 'knobs'>, rows: Row[], from = 0, to = Infinity): Row[] {
   const total = rows.length ? (knobs.count ?? rows.length) : 0
   const length = Math.max(0, Math.min(to, total) - from)
@@ -135,7 +135,7 @@ export function whole<Row>({ knobs }: Pick<Call, 'knobs'>, rows: Row[], from = 0
   )
 }
 
-/** One page of a list, as the caller's `current` and `pageSize` ask for it. */
+/** Returns one page of a list, by the `current` and `pageSize` of the call. */
 export function paged<Row>(call: Pick<Call, 'data' | 'knobs'>, rows: Row[]) {
   const current = Math.max(1, Number(call.data.current) || 1)
   const pageSize = Math.max(1, Number(call.data.pageSize) || 10)
@@ -164,9 +164,9 @@ export const timeText = (date: Date | number = Date.now()) => {
   const d = new Date(date)
   return `${d.getFullYear()}-${two(d.getMonth() + 1)}-${two(d.getDate())} ${two(d.getHours())}:${two(d.getMinutes())}:${two(d.getSeconds())}`
 }
-/** The moment that `timeText` wrote down. */
+/** Returns the milliseconds of a time that `timeText` has written. */
 export const timeOf = (text: string) => Date.parse(text.replace(' ', 'T'))
 
-/** As text in HTML. */
+/** Escapes a text for HTML. */
 export const escaped = (text: string) =>
   text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;').replace(/"/g, '&quot;')

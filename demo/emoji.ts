@@ -1,4 +1,4 @@
-/** Files of the picture package, by the names that the seed data uses. */
+/** Files of the emoji package, by the picture names that the seed data uses. */
 const table = `
 red-apple 1f34e green-apple 1f34f pear 1f350 peach 1f351 tangerine 1f34a lemon 1f34b banana 1f34c watermelon 1f349
 melon 1f348 grapes 1f347 strawberry 1f353 blueberries 1fad0 cherries 1f352 kiwi-fruit 1f95d mango 1f96d pineapple 1f34d

@@ -5,7 +5,7 @@ import { refuse, type Call } from './core'
 import { applyStates, areas, openings } from './market'
 import { routes } from './routes'
 
-/** Every page with the address that opens it. */
+/** Returns every page with the address that opens it. */
 export const pages = () =>
   areas.flatMap(({ name, openings = {} }) =>
     Object.entries(openings).map(([path, { leadsTo }]) => ({
@@ -16,7 +16,7 @@ export const pages = () =>
     })),
   )
 
-/** What a login and the switch to the seller's side leave in the phone's storage. */
+/** Returns the storage entries that the app writes at a login and at the change to the seller's side. */
 async function loginOf(call: Call, member: Member, isSeller: boolean) {
   const login = signIn(call, member)
   const tokens = { USER_ACCESS_TOKEN: login.access_token, USER_REFRESH_TOKEN: login.refresh_token }
@@ -29,7 +29,7 @@ async function loginOf(call: Call, member: Member, isSeller: boolean) {
   return { ...buyer, STORE_STATUS: 200, STORE_VENDORID: member.vendorId, SELLER_INFO }
 }
 
-/** A page of the app, never a script or another site. */
+/** Returns a path of the app. Refuses scripts and other sites. */
 function ownAddress(text: string) {
   const HERE = 'http://app.invalid'
   const url = URL.canParse(text, HERE) ? new URL(text, HERE) : undefined
@@ -37,7 +37,7 @@ function ownAddress(text: string) {
   return url.pathname + url.search
 }
 
-/** What an opening finds in the market; nothing once a visitor has used it up. */
+/** Returns the query and storage entries of an opening, or undefined if a visitor has used up its records. */
 function lookUp({ state, query, stored }: Opening, call: Call) {
   try {
     applyStates(call.world, state)
@@ -49,15 +49,15 @@ function lookUp({ state, query, stored }: Opening, call: Call) {
 }
 
 const usedUp = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-<title>Used up</title><p>This market no longer has what the page needs: it has been paid, sent or opened.
-<p><button onclick="fetch('/demo/reset').then(() => location.reload())">Start the market anew</button>
+<title>Used up</title><p>The page needs records that were already used up, such as an order to pay.
+<p><button onclick="fetch('/demo/reset').then(() => location.reload())">Reset the market</button>
 <a href="/demo/">All pages</a>`
 
 const json = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c')
 
 /**
- * Opens the app on a phone that has passed consent and guide and holds nothing else: at `page` as its opening says, or
- * at the address `to`. `mobile` names another member ("guest" for none), with `side` "seller" on that side.
+ * Opens the app as on a phone that has passed consent and guide, and stores nothing else. `page` opens a page as its
+ * opening says, `to` any address. `mobile` signs in another member ("guest": none), `side` "seller" on that side.
  */
 export async function enter(call: Call) {
   const { world, data } = call
@@ -79,14 +79,14 @@ export async function enter(call: Call) {
     ...(member && (await loginOf(call, member, isSeller))),
     ...found.stored,
   }
-  // Every start of the app is on the buyer's side; only a reload keeps the other.
+  // The app always starts on the buyer's side. Only a reload keeps the seller's side.
   const open = isSeller ? `history.replaceState({ places: [] }, '', to); location.reload()` : 'location.replace(to)'
   return Buffer.from(`<!doctype html><meta charset="utf-8"><script>
 localStorage.clear()
 sessionStorage.clear()
 for (const [key, value] of Object.entries(${json(stored)})) {
   localStorage.setItem(key, JSON.stringify(value))
-  // The partner's container keeps the login apart from the app.
+  // The partner's container has its own copy of the login.
   if (/^USER_.*TOKEN$|^isMemberType$/.test(key)) sessionStorage.setItem('demoContainer:' + key, JSON.stringify(value))
 }
 const to = ${json(to)}

@@ -20,7 +20,7 @@ afterEach(() => void vi.useRealTimers())
 const refusal = (msg: string) => expect.objectContaining({ msg })
 const pay = (world: World, data: object) => doPay({ world, data } as Call, world.members[0])
 
-test('the market is the same whichever collection is used first, and whatever a visitor did before', () => {
+test('records do not depend on the order of their first use, nor on what a visitor changed before', () => {
   const forwards = makeWorld()
   const backwards = makeWorld()
   for (const name of collections) void forwards[name]
@@ -31,14 +31,14 @@ test('the market is the same whichever collection is used first, and whatever a 
   }
 })
 
-test('every registered page has its file and an opening, and there is no other', () => {
+test('every registered page has a file and an opening, and no file or opening is left over', () => {
   const files = Object.keys(import.meta.glob('../src/routes/**/*.vue')).map((file) => file.slice(13, -4))
   const registered = Object.keys(pages).sort()
   expect(files.sort()).toEqual(registered)
   expect(areas.flatMap((area) => Object.keys(area.openings ?? {})).sort()).toEqual(registered)
 })
 
-test('no two areas seed the same member, shop or goods; every shop has an owner and every account exists', () => {
+test('ids of members, shops and goods are unique; every shop has its owner, and every account exists', () => {
   const world = makeWorld()
   const { members, stores, goods } = world
   const twice = (ids: unknown[]) => ids.filter((id, at) => id && ids.indexOf(id) !== at)
@@ -64,7 +64,7 @@ test('a seller does not find another shop’s record', () => {
   expect(() => find(0)).toThrow(refusal('记录不存在'))
 })
 
-test('an order that is paid and refunded stands in both logs, and buyer and shop hear of it', () => {
+test('a paid and refunded order appears in the balance and points logs, and buyer and shop get notices', () => {
   const world = makeWorld('no-coupons')
   const [member] = world.members
   const { balance, integral } = member
@@ -90,7 +90,7 @@ test('an order that is paid and refunded stands in both logs, and buyer and shop
   ])
 })
 
-test('an overdraft changes nothing', () => {
+test('spending more than the balance or the points is refused and changes nothing', () => {
   const world = makeWorld()
   const books = () => structuredClone([world.members[1], world.balanceLogs, world.pointsLogs])
   const before = books()
@@ -101,7 +101,7 @@ test('an overdraft changes nothing', () => {
   expect(books()).toEqual(before)
 })
 
-test('coins pay one after the other, the one that ends first in front, and come back with a cancel', () => {
+test('coins that expire first are spent first, and cancelling the order returns them', () => {
   const world = makeWorld()
   const [member] = world.members
   const before = structuredClone(coinsOf(world, member.memberId))
@@ -114,7 +114,7 @@ test('coins pay one after the other, the one that ends first in front, and come 
   expect(coinsOf(world, member.memberId)).toEqual(before)
 })
 
-test('a payment for something else than orders is announced once, however often the wallet reports', () => {
+test('a payment without an order is announced once, even if the payment app reports it twice', () => {
   const world = makeWorld()
   const announce = vi.spyOn(world, 'announce')
   const payment = openPayment(world, [], { memberId: 1001, amount: 50, purpose: 'test' })

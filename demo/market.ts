@@ -3,12 +3,12 @@ import type { Events, Records, World } from './world'
 
 const files = import.meta.glob<Area>('./areas/**/index.ts', { eager: true, import: 'default' })
 
-/** Every area under its folder's name, in the order of the alphabet. */
+/** All areas, named after their folders, in alphabetical order. */
 export const areas = Object.keys(files)
   .sort()
   .map((file) => ({ ...files[file], name: file.slice('./areas/'.length, -'/index.ts'.length) }))
 
-/** One table of what the areas declare by name; no name may stand twice. */
+/** Merges one table of all areas. Throws if two areas declare the same name. */
 function gather<Value>(pick: (area: Area) => Record<string, Value> | undefined) {
   const all = new Map<string, Value>()
   for (const area of areas) {
@@ -31,10 +31,10 @@ export const served = gather((area) => area.serves)
 export const namespaces = gather((area) => area.sockets)
 export const collections = [...seeds.keys()] as (keyof Records)[]
 
-/** Ids that one seed, or all histories, may take. */
+/** Number of ids reserved for each seed, and for all histories together. */
 const RANGE = 1_000_000
 
-/** A world whose collections are made on first use. */
+/** Creates a world whose collections are filled on first use. */
 function lazyWorld(settings: World['settings'], newId: () => number, fill: (name: keyof Records) => void) {
   const world = {
     settings,
@@ -66,7 +66,7 @@ function seed(world: World, name: keyof Records) {
   for (const { adds } of areas) own.push(...(adds?.[name as keyof typeof adds]?.(world) ?? []))
 }
 
-/** The market as it opens. No visitor changes it and each seed counts ids of its own, so their order is of no account. */
+/** Creates the records that worlds copy. Each seed has its own id range, so ids do not depend on the order of use. */
 function makeOrigin() {
   let lastId = 0
   function inRange(range: number, run: () => void) {
@@ -87,7 +87,7 @@ function makeOrigin() {
 
 const started = new WeakMap<World, Set<string>>()
 
-/** Brings a world into starting states, joined by ","; into each of them once. */
+/** Applies starting states (joined by ",") to a world, each of them only once. */
 export function applyStates(world: World, names = '') {
   const done = started.get(world) ?? new Set()
   started.set(world, done)
@@ -99,7 +99,7 @@ export function applyStates(world: World, names = '') {
   }
 }
 
-/** The same market every time; times are relative to now. */
+/** Creates a world. Its records are the same every time, with times relative to now. */
 export function makeWorld(state = ''): World {
   const origin = makeOrigin()
   let lastId = (2 + collections.length) * RANGE

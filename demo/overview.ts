@@ -4,16 +4,16 @@ import { PASSWORD, PAY_PASSWORD } from './areas/account/seed'
 import { memberByMobile, SMS_CODE } from './areas/login/signIn'
 import { areas, knobs, makeWorld, states } from './market'
 
-/* The page at /demo/, made from what the areas declare. */
+/* The page at `/demo/`, generated from the declarations of all areas. */
 
 const serverKnobs: Area['knobs'] = {
-  world: { about: 'A market of its own under this name' },
-  delay: { about: 'Milliseconds before each answer; "everyday": 0 to 400, for each call its own' },
-  fail: { about: 'Every n-th answer fails: refused, lost, unreadable, in turn' },
-  count: { about: 'Length of every list; 0 shows the empty states' },
-  hollow: { about: 'Every answer succeeds with data: null', choices: ['1'] },
-  nulls: { about: 'An empty list is written as null', choices: ['1'] },
-  captcha: { about: 'The puzzle accepts any move', choices: ['any'] },
+  world: { about: 'Name of a separate market, with its own data' },
+  delay: { about: 'Milliseconds before each response. "everyday": 0 to 400, fixed for each path' },
+  fail: { about: 'Every n-th response fails. In turn: refused, cut off, not JSON' },
+  count: { about: 'Length of every list. 0 shows empty lists' },
+  hollow: { about: 'Every call succeeds with data: null and does nothing', choices: ['1'] },
+  nulls: { about: 'Empty lists are sent as null', choices: ['1'] },
+  captcha: { about: 'Every solution of a captcha is accepted', choices: ['any'] },
 }
 
 const each = <Item>(items: Iterable<Item>, draw: (item: Item) => string) => [...items].map(draw).join('')
@@ -95,7 +95,7 @@ export const overview = () =>
   Buffer.from(`<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <title>Demonstration market</title><style>${style}</style>
 <h1>Demonstration market</h1>
-<small>SMS code ${SMS_CODE}, password ${PASSWORD}, payment password ${PAY_PASSWORD}. Any other mobile registers.</small>
+<small>SMS code ${SMS_CODE}, password ${PASSWORD}, payment password ${PAY_PASSWORD}. Any other mobile number creates a new member.</small>
 <nav>${each(['Accounts', 'Pages', 'Hooks', 'Knobs', 'States'], (name) => `<a href="#${name}">${name}</a>`)}</nav>
 <h2 id="Accounts">Accounts</h2><section>${accountRows()}
 <div class="row">${told('Guest', 'Not signed in')}<a class="go" href="/demo/enter?mobile=guest">Open</a></div></section>
@@ -103,5 +103,5 @@ export const overview = () =>
 <h2 id="Hooks">Hooks</h2><section>${byArea((area) => area.hooks, hookRow)}</section>
 <h2 id="Knobs">Knobs</h2><section>${each([...Object.entries(serverKnobs), ...knobs], knobRow)}</section>
 <h2 id="States">Starting states</h2><section>${each(states, stateRow)}
-<form class="row" data-hook="reset">${told('/demo/reset', 'Starts the market anew, in the ticked states')}<button class="go">Start anew</button><output></output></form></section>
+<form class="row" data-hook="reset">${told('/demo/reset', 'Resets the market, with the starting states ticked above')}<button class="go">Reset</button><output></output></form></section>
 <script>${script}</script>`)

@@ -10,22 +10,22 @@ import { sendRanged } from './ranges'
 
 /*
  * Pictures of the market, drawn on request:
- *   goods/NAME-VIEW-TINT.svg   like a shop's photo; views: single, trio, board
- *   icon/NAME.svg              for categories
- *   logo/NAME-TINT.svg         shop logo
- *   avatar/NAME-TINT.svg       round portrait
- *   banner/NAME-TINT.svg       wide, with ?text= and ?small= as headline
- *   slide/NAME-TINT.svg        the same for a carousel
- *   cover/NAME-TINT.svg        for greetings
+ *   goods/NAME-VIEW-TINT.svg   photo of goods; views: single, trio, board
+ *   icon/NAME.svg              category
+ *   logo/NAME-TINT.svg         shop
+ *   avatar/NAME-TINT.svg       member
+ *   banner/NAME-TINT.svg       wide, with the texts ?text= and ?small=
+ *   slide/NAME-TINT.svg        higher banner, for a carousel
+ *   cover/NAME-TINT.svg        cover, such as of a gift or a live room
  *   poster/NAME-TINT.svg       full screen, with ?text= and ?small=
- *   clip/NAME.mp4              the videos of clips.ts
- *   upload/ID                  what the app has uploaded
- * Names are those of emoji.ts; view and tint may be left out.
+ *   clip/NAME.mp4              videos of clips.ts
+ *   upload/ID                  files that the app has uploaded
+ * NAME is a name in emoji.ts. View and tint can be left out.
  */
 
 const folder = join(process.cwd(), 'node_modules/@lobehub/fluent-emoji-3d/assets')
 
-/** Light and deep end of each background, and a colour for text on it. */
+/** Background colours (light and dark end), and the colour of text on them. */
 const tints: Record<string, [light: string, deep: string, ink: string]> = {
   cream: ['#fffaf0', '#fbe6bd', '#7a4b12'],
   mint: ['#f3fbf4', '#c6e8cf', '#1f5b3a'],
@@ -39,7 +39,7 @@ const tints: Record<string, [light: string, deep: string, ink: string]> = {
   blue: ['#9ccbf5', '#4b8fd0', '#ffffff'],
   pink: ['#ffc2d3', '#f47f9f', '#ffffff'],
 }
-/** The package's mushroom is the poisonous one, and its jar is empty. */
+/** Colour filters: the emoji package has only a red poisonous mushroom and an empty jar. */
 const brown =
   '<feColorMatrix type="hueRotate" values="32"/><feColorMatrix type="saturate" values=".55"/><feComponentTransfer><feFuncR type="linear" slope=".82"/><feFuncG type="linear" slope=".8"/><feFuncB type="linear" slope=".72"/></feComponentTransfer>'
 const amber = '<feColorMatrix values="1 0 0 0 0 0 .74 0 0 0 0 0 .2 0 0 0 0 0 1 0"/>'
@@ -48,7 +48,7 @@ const recoloured: Record<string, string> = { mushroom: brown, 'brown-mushroom': 
 const views = ['single', 'trio', 'board']
 
 const data = new Map<string, string>()
-/** The picture itself as a data address. */
+/** Returns the picture as a data URL. */
 export function emojiAddress(name: string) {
   const file = emoji.get(name)
   if (!file) throw new Error(`no picture ${name}`)
@@ -56,7 +56,7 @@ export function emojiAddress(name: string) {
   return data.get(name)!
 }
 
-/** "red-apple-trio-mint" → red-apple, trio, mint. */
+/** Reads a file name: "red-apple-trio-mint" has the name red-apple, the view trio and the tint mint. */
 function read(text: string) {
   const words = text.split('-')
   const cut = (from: { includes: (word: string) => boolean }, otherwise: string) =>
@@ -89,7 +89,7 @@ function frame(
 <image id="e" x="-200" y="-200" width="400" height="400" href="${emojiAddress(name)}"${recoloured[name] ? ' filter="url(#f)"' : ''}/></defs>${shape}${body}</svg>`
 }
 
-/** The table that a photographed thing stands on. */
+/** The table below the goods in a photo. */
 const table = '<path d="M0 430h600v170H0z" fill="#fff" opacity=".42"/>'
 const goodsViews: Record<string, string> = {
   single: table + shadow(300, 486, 380) + put(300, 300, 390),
@@ -140,7 +140,7 @@ const kinds: Record<string, (wanted: Wanted, query: URLSearchParams) => string> 
 const drawn = new Map<string, string>()
 const uploads = new Map<string, UploadedFile>()
 
-/** Keeps an uploaded file and gives its address. The oldest make room. */
+/** Stores an uploaded file and returns its address. Deletes the oldest file if there are more than 300. */
 export function keepUpload(file: UploadedFile) {
   const ending = /\.\w{1,5}$/.exec(file.name)?.[0] ?? ''
   const id = `${Date.now().toString(36)}${uploads.size}${ending}`
@@ -157,7 +157,7 @@ function drawing(path: string, query: URLSearchParams) {
   return drawn.get(key)
 }
 
-/** What lies at an address below "/img/", drawn or uploaded. */
+/** Returns the drawing or uploaded file at an address below "/img/". */
 export function pictureBytes(address: string) {
   const [, path = '', query] = /\/img\/([^?]+)\??(.*)/.exec(address) ?? []
   if (path.startsWith('upload/')) return uploads.get(path.slice('upload/'.length))?.bytes
@@ -165,7 +165,7 @@ export function pictureBytes(address: string) {
   return svg ? Buffer.from(svg) : undefined
 }
 
-/** A picture of the market, drawn or uploaded, as a PNG of that size. Any other address gives a basket. */
+/** Returns a drawn or uploaded picture as a PNG of the given size. An unknown address gives a basket. */
 export async function pictureAsPng(address: string, width: number, height: number) {
   let bytes = pictureBytes(address) ?? pictureBytes('/img/goods/basket.svg')!
   const [, webp] = (address.includes('/upload/') ? null : /image\/webp;base64,([^"]+)/.exec(String(bytes))) ?? []
@@ -177,7 +177,7 @@ export async function pictureAsPng(address: string, width: number, height: numbe
   return sharp(bytes).resize(width, height).png().toBuffer()
 }
 
-/** The files that the app names below its image base. */
+/** Pictures that the app requests by fixed names. */
 const fixed = new Map<string, () => Promise<Buffer>>([
   ['logo/120.png', () => sharp('public/icons/192.png').resize(120).toBuffer()],
   ['haowu2.png', () => pictureAsPng('/img/banner/basket-peach.svg?text=好物推荐', 750, 300)],

@@ -18,7 +18,7 @@ async function bundlePhone() {
   return output[0].code.replaceAll('</script', '<\\/script')
 }
 
-/** As one file: module by module it takes many times as long. */
+/** Bundles the backend into one file, which loads many times faster than its modules. */
 async function loadBackend(): Promise<typeof Backend> {
   const outDir = `node_modules/.cache/demo/${process.pid}`
   await build({
@@ -36,11 +36,11 @@ async function loadBackend(): Promise<typeof Backend> {
 
 let phone: Promise<string> | undefined
 
-/** Puts the stand-ins for the phone's own apps in front of the app's script. */
+/** Adds the stand-ins for the phone's apps to the page, before the app's script. */
 const withPhone = async (html: string) =>
   html.split('<head>').join(`<head><script>${await (phone ??= bundlePhone())}</script>`)
 
-/** Serves the demonstration backend beside the app: by `npm run dev` and `npm start`, never by a build. */
+/** Serves the demonstration backend with the app in `npm run dev` and `npm start`. Builds do not contain it. */
 export function demoBackend(): Plugin {
   return {
     name: 'demo-backend',

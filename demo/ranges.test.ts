@@ -10,4 +10,4 @@ test.each([
   ['bytes=40-500', { first: 40, last: 99 }],
   ['bytes=-10', { first: 90, last: 99 }],
   ['bytes=100-', null],
-])('%s of 100 bytes', (header, range) => expect(rangeOf(header, 100)).toEqual(range))
+])('the Range header "%s" for 100 bytes selects %o', (header, range) => expect(rangeOf(header, 100)).toEqual(range))

@@ -1,6 +1,6 @@
 import type { OutgoingHttpHeaders, ServerResponse } from 'node:http'
 
-/** The first and last byte that a `Range` header asks for: nothing for the whole file, null when it lies outside. */
+/** Returns the bytes that a `Range` header selects: undefined for the whole file, null if they lie outside of it. */
 export function rangeOf(header: string | undefined, length: number) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? []
   if (!from && !to) return undefined
@@ -9,7 +9,7 @@ export function rangeOf(header: string | undefined, length: number) {
   return first <= last ? { first, last } : null
 }
 
-/** Sends a file, or the piece of it that was asked for: without that a browser cannot seek in a video. */
+/** Sends a file, or the requested part of it. Browsers cannot seek in a video without this. */
 export function sendRanged(response: ServerResponse, headers: OutgoingHttpHeaders, bytes: Buffer) {
   const range = rangeOf(response.req.headers.range, bytes.length)
   if (range === null) return void response.writeHead(416, { 'content-range': `bytes */${bytes.length}` }).end()

@@ -9,7 +9,7 @@ const calls = import.meta.glob<string>(['../src/api/*/**/*.ts', '!**/*.test.ts']
 })
 const answers = import.meta.glob<string>('./api/**/*.ts', { eager: true, query: '?raw', import: 'default' })
 
-test('each file of calls has a twin that is tied to it', () => {
+test('every file of calls in src/api has a file of handlers in demo/api, checked by its types', () => {
   const names = Object.keys(calls)
     .filter((file) => /from '(@\/api|[./]+)\/call'/.test(calls[file]))
     .map((file) => file.slice('../src/api/'.length, -'.ts'.length))
@@ -19,7 +19,7 @@ test('each file of calls has a twin that is tied to it', () => {
   expect(names.filter((name) => !isTied(name))).toEqual([])
 })
 
-test('a route is answered once, however its slashes are written', () => {
+test('declaring a route twice throws, even if the slashes differ', () => {
   const files = { one: { default: { 'GET v3/a/b': () => 1 } }, two: { untyped: { 'GET /v3//a/b': () => 2 } } }
   expect(() => routeTable(files)).toThrow('GET v3/a/b is answered twice: in one and in two')
 })

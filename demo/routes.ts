@@ -2,7 +2,7 @@ import type { Handler } from './core'
 
 type Handlers = Record<string, Handler>
 
-/** The handlers of all files by their route, in which doubled and leading slashes do not count. */
+/** Collects the handlers of all files by route. Leading and repeated slashes are ignored. */
 export function routeTable(files: Record<string, { default?: Handlers; untyped?: Handlers }>) {
   const table = new Map<string, Handler>()
   const declaredIn = new Map<string, string>()

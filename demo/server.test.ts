@@ -31,7 +31,7 @@ async function call(path: string, cookie: string, body?: unknown) {
 }
 const login = { username: '13800138000', loginType: 2, password: '246810' }
 
-test('every second answer fails: refused, cut off after the work was done, no JSON', async () => {
+test('with demo-fail=2 every second response fails: refused, cut off after the work was done, not JSON', async () => {
   const cookie = 'demo-world=failing; demo-fail=2'
   const outcomes: unknown[] = []
   for (let at = 0; at < 8; at++) {
@@ -43,7 +43,7 @@ test('every second answer fails: refused, cut off after the work was done, no JS
   expect(outcomes).toEqual([200, 500, 200, 'TypeError', 200, 'SyntaxError', 200, 500])
 })
 
-test('each world has members of its own', async () => {
+test('each world has its own members, and a reset removes the new ones', async () => {
   const { data } = await call('v3/frontLogin/oauth/token', 'demo-world=one', { ...login, username: '13912345678' })
   const info = (cookie: string) =>
     fetch(`${base}/v3/member/front/member/getInfo`, {
@@ -55,7 +55,7 @@ test('each world has members of its own', async () => {
   expect((await info('demo-world=one')).state).toBe(266)
 })
 
-test('a puzzle is solved by a drag that ends on the gap, and pays for one code', async () => {
+test('a captcha is solved by a drag that ends on the gap, and allows one SMS code', async () => {
   const solve = async (beside: number, moves = 5) => {
     const { data } = await call('v3/captcha/common/getDragCaptcha', 'demo-world=puzzle')
     const picture = Buffer.from(data.captcha.backgroundImage.split(',')[1], 'base64').toString()
@@ -74,12 +74,12 @@ test('a puzzle is solved by a drag that ends on the gap, and pays for one code',
   expect([(await send(solved.id)).state, (await send(solved.id)).state]).toEqual([200, 255])
 })
 
-test.each(['demo/constructor', 'demo/__proto__', 'v3/goods/front/nothing'])('nothing answers %s', async (path) => {
+test.each(['demo/constructor', 'demo/__proto__', 'v3/goods/front/nothing'])('%s gets the status 404', async (path) => {
   const answer = await fetch(`${base}/${path}`)
   expect([answer.status, (await answer.json()).data]).toEqual([404, null])
 })
 
-test.each(['/v3/seller/front/store/list', 'v3//seller/front//store/list'])('doubled slashes: /%s', async (path) => {
+test.each(['/v3/seller/front/store/list', 'v3//seller/front//store/list'])('slashes may repeat: /%s', async (path) => {
   expect((await call(path, '')).data.list).toHaveLength(10)
 })
 
@@ -91,7 +91,7 @@ test('an uploaded picture cannot run a script', async () => {
   expect([status, headers.get('content-security-policy')]).toEqual([200, 'sandbox'])
 })
 
-/** Runs the page that an entry answers: what it stores, and where it leads. */
+/** Runs the page that `/demo/enter` returns. Returns what it stores, and the address that it opens. */
 async function entered(address: string, cookie = 'demo-world=enter') {
   const html = await (await fetch(base + address, { headers: { cookie } })).text()
   const stored: Record<string, unknown> = {}
@@ -116,7 +116,7 @@ test.each([
   '/\\example.com',
   '/.//example.com',
   'http://[',
-])('an entry does not lead to %s', async (to) =>
+])('/demo/enter refuses to open "%s"', async (to) =>
   expect((await call(`demo/enter?${new URLSearchParams({ to })}`, '')).state).toBe(255),
 )
 
@@ -126,7 +126,7 @@ test('every opening leads to its page', async () => {
   for (const { path, address } of pages) expect((await entered(address)).to.split('?')[0]).toBe(path)
 })
 
-test('an opening brings its state once, and finds its query in the caller’s world', async () => {
+test('an opening applies its state once, and finds its query in the caller’s world', async () => {
   const cookie = 'demo-world=opening; demo-state=two-orders-to-pay'
   const { to, ask } = await entered('/demo/enter?page=/expackage/order/pay', cookie)
   expect((await ask(`v3/business/front/orderPay/payInfo?${to.split('?')[1]}`)).state).toBe(200)
@@ -138,7 +138,7 @@ test('an opening brings its state once, and finds its query in the caller’s wo
 })
 
 test.each(['/standard/point/product/pay', '/seller_order/deliverGoods', '/expackage/order/refundDetail'])(
-  'once what %s needs is used up, its link offers to start the market anew',
+  'after the records for %s are used up, its link offers a reset',
   async (path) => {
     const cookie = 'demo-world=used-up'
     const address = `/demo/enter?page=${path}`
@@ -158,14 +158,14 @@ test.each([
   ['13800138000', 200, 113],
   ['13800138001', 267, undefined],
   ['guest', 266, undefined],
-])('on the seller’s side %s reaches only the own shop', async (mobile, state, storeId) => {
+])('on the seller’s side, %s asks for shop 101 and gets state %s, shop %s', async (mobile, state, storeId) => {
   const { stored, ask } = await entered(`/demo/enter?mobile=${mobile}&side=seller`)
   const detail = await ask('v3/seller/seller/mobile/store/detail?storeId=101')
   expect([stored.isMemberType, detail.state, detail.data?.storeId]).toEqual(['storeMember', state, storeId])
   expect(stored.SELLER_INFO).toEqual(detail.data ?? undefined)
 })
 
-test('an area may refuse with a text, in an envelope of its own, or answer by hand', async () => {
+test('an area can refuse with a text code, use its own response format, or handle a path itself', async () => {
   hooks.set('stale', { about: '', run: () => refuse('STALE', '已过期') })
   expect(await call('demo/stale', '')).toEqual({ state: 'STALE', code: 'STALE', msg: '已过期', data: null })
   envelopes.set('demo/stale', ({ state }) => `{"error":"${state}"}`)
@@ -174,7 +174,7 @@ test('an area may refuse with a text, in an envelope of its own, or answer by ha
   expect(await call('echo/any', '', [1, 2])).toEqual([1, 2])
 })
 
-test.each(['/', '/talk'])('what is said in the namespace %s stays in its world', async (namespace) => {
+test.each(['/', '/talk'])('a message in the namespace %s stays in its world', async (namespace) => {
   namespaces.set(namespace, (socket, world) => {
     socket.on('say', (text) => socketsOf(world, namespace).forEach((other) => other.emit('said', text)))
   })

@@ -11,7 +11,7 @@ import { routes } from './routes'
 import { keepSocket } from './sockets'
 import type { World } from './world'
 
-// The world has been made anew by the time that "reset" runs.
+// "reset" does nothing here: `answer` has already created a new world for this path.
 const ownHooks = new Map<string, Handler>(Object.entries({ enter, reset: () => null }))
 const hookAt = (name: string) => ownHooks.get(name) ?? hooks.get(name)?.run
 
@@ -23,12 +23,12 @@ interface Worlds {
   worlds: Map<string, { world: World; answers: number }>
 }
 
-// Code is loaded anew while developing; the worlds stay unless they would lack a collection.
+// Hot reload runs this file again. The worlds stay, unless the list of collections has changed.
 const kept = globalThis as unknown as { demo?: Worlds }
 if (kept.demo?.collections !== collections.join()) kept.demo = { collections: collections.join(), worlds: new Map() }
 const { worlds } = kept.demo
 
-/** The world that the cookies name; the longest unused ones make room. */
+/** Returns the world that the cookies name. Above 200 worlds, deletes the longest unused one. */
 function worldOf(jar: Record<string, string>, fresh = false) {
   const name = jar['demo-world'] ?? ''
   const own = (!fresh && worlds.get(name)) || { world: makeWorld(jar['demo-state']), answers: 0 }
@@ -38,7 +38,7 @@ function worldOf(jar: Record<string, string>, fresh = false) {
   return own
 }
 
-/** The knobs only: other programs on this machine leave cookies here that cannot always be decoded. */
+/** Reads the knobs' cookies only. Cookies of other programs on this host cannot always be decoded. */
 function cookies(headers: IncomingHttpHeaders): Record<string, string> {
   return Object.fromEntries(
     (headers.cookie ?? '')
@@ -91,7 +91,7 @@ async function readBody(request: IncomingMessage): Promise<Body> {
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-/** The same in every run, so that a journey that fails does so again. */
+/** Returns the same delay in every run, so that a failing browser test fails again. */
 const everydayDelay = (path: string) => crc32(path) % 401
 
 const noEmptyLists = (_: string, value: unknown) => (Array.isArray(value) && !value.length ? null : value)
@@ -109,7 +109,7 @@ function sendBytes(response: ServerResponse, bytes: Buffer) {
   response.writeHead(200, { 'cache-control': 'no-store', ...(type && { 'content-type': type }) }).end(bytes)
 }
 
-/** Breaks off inside the body: a connection closed before the first byte would make the browser ask again by itself. */
+/** Closes the connection within the body. Before the first byte, the browser would repeat the request by itself. */
 function cutOff(response: ServerResponse) {
   response.writeHead(200, { 'content-type': 'application/json', 'content-length': 100 })
   response.write('{"state":', () => response.destroy())
@@ -163,7 +163,7 @@ async function answer(path: string, request: IncomingMessage, response: ServerRe
     }
     if (knobs.hollow && !isHook) return tell({ state: 200, msg: '' })
     const result = await handler(call)
-    // The worst case: the work is done and the answer is lost on the way.
+    // The worst case: the request took effect, but its response is lost.
     if (failure === 2) return cutOff(response)
     if (Buffer.isBuffer(result)) return sendBytes(response, result)
     tell({ state: 200, ...(result instanceof Said ? result : { msg: '', data: result }) })
@@ -179,18 +179,18 @@ async function route(path: string, request: IncomingMessage, response: ServerRes
   if (path === 'demo' || path === 'demo/') return sendBytes(response, overview())
   if (path === 'demo/pages') return send(response, pages())
   if (!path.startsWith('img/') || byStart(served, path)) return answer(path, request, response, query)
-  // An uploaded SVG that is opened by itself may bring a script.
+  // Stops scripts in an uploaded SVG that is opened by itself.
   response.setHeader('content-security-policy', 'sandbox')
   return picture(decodeURIComponent(path.slice(4)), query, response)
 }
 
-/** Any page that is open on this machine could else play the shop, the bank and the clock. */
+/** Whether a script of another site sends the request. It could otherwise call the hooks. */
 const isOtherSites = (headers: IncomingHttpHeaders) =>
   headers['sec-fetch-site'] === 'cross-site' && headers['sec-fetch-mode'] !== 'navigate'
 
 /*
- * Each side has a backend at an address of its own, and neither answers what only the other one knows. Opening a shop is
- * still a member's business; sharing a goods is everybody's.
+ * Buyers' and sellers' calls have different addresses. These paths are answered at only one of them. Both answer the
+ * calls to open a shop (`seller/`), because members make them, and the calls to share goods.
  */
 const BUYERS =
   /^v\d\/(?!goods\/front\/goods\/share\/)(business|goods|integral|member|promotion|school|spreader|video)\/front\//
@@ -201,10 +201,10 @@ function notHere(path: string) {
   return { state: 404, code: 404, msg: '接口不存在', data: null }
 }
 
-/** Answers the backend's paths and pictures; everything else is the app's. */
+/** Answers backend calls and pictures. Passes everything else on to the app. */
 export function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
   response.setHeader('content-security-policy', "frame-ancestors 'self'")
-  // Not read as a URL, where "//v3/…" would name a host.
+  // Not parsed as a URL, in which "//v3/…" would name a host.
   const [address, ...query] = (request.url ?? '/').split('?')
   const [, shop, path] = /^\/(shop\/(?=v\d\/))?(.*)$/.exec(address.replace(/\/+/g, '/')) ?? []
   if (!/^(v\d\/|img\/|demo$|demo\/)/.test(path) && !byStart(served, path)) return next()
@@ -217,7 +217,7 @@ export function handle(request: IncomingMessage, response: ServerResponse, next:
   })
 }
 
-/** Hands a socket.io connection, with the world of its cookies, to the area that speaks its namespace. */
+/** Passes a socket.io connection to the area of its namespace, with the world that its cookies name. */
 export function connect(socket: Socket) {
   const greet = namespaces.get(socket.nsp.name)
   if (!greet) return void socket.disconnect()

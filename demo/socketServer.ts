@@ -3,13 +3,13 @@ import { Server, type Socket } from 'socket.io'
 
 type Connect = (socket: Socket) => void
 
-/** socket.io on the app's own port. `load` is asked for each connection, so code that was loaded anew takes it. */
+/** Serves socket.io on the app's own port. Calls `load` for each connection, so that it uses reloaded code. */
 export function serveSockets(http: HttpServer, load: () => Promise<{ connect: Connect }>) {
-  // Hot reload upgrades connections of the same server.
+  // Leaves other upgrade requests alone: hot reload uses the same server.
   const io = new Server(http, {
     serveClient: false,
     destroyUpgrade: false,
-    // A page of another site may not speak here.
+    // Refuses connections from pages of other sites.
     allowRequest: ({ headers: { origin, host } }, answer) => answer(null, !origin || URL.parse(origin)?.host === host),
   })
   let connect: Connect

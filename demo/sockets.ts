@@ -1,7 +1,7 @@
 import type { Socket } from 'socket.io'
 import type { World } from './world'
 
-// Code is loaded anew while developing; the connections stay.
+// Hot reload runs this file again. The connections stay.
 const kept = globalThis as { demoSockets?: WeakMap<World, Set<Socket>> }
 const connected = (kept.demoSockets ??= new WeakMap<World, Set<Socket>>())
 
@@ -11,6 +11,6 @@ export function keepSocket(world: World, socket: Socket) {
   socket.on('disconnect', () => own.delete(socket))
 }
 
-/** A world's connections to a namespace. Emit to these, not to rooms: a room would reach other worlds too. */
+/** Returns a world's connections to a namespace. Emit to these: a socket.io room would reach other worlds too. */
 export const socketsOf = (world: World, namespace: string) =>
   [...(connected.get(world) ?? [])].filter((socket) => socket.nsp.name === namespace)

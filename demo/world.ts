@@ -1,22 +1,22 @@
 /**
- * What the demonstration backend knows; each area adds its collections in its `records.ts`.
+ * The data of the demonstration backend. Each area adds its collections in its `records.ts`.
  * Amounts are yuan as numbers (add them up with `cents`), times are "YYYY-MM-DD HH:mm:ss", ids are numbers, pictures
  * are addresses below "/img/".
  */
 export interface World {
   /** Platform settings by name. */
   settings: Record<string, string>
-  /** While the histories are told: an event is one of before the market opened. */
+  /** True while `history` functions create past events, so that areas can ignore these. */
   isPast: boolean
-  /** A fresh id, unique in this world. */
+  /** Returns a new id, unique in this world. */
   newId: () => number
-  /** A fresh order, pay or coupon number. */
+  /** Returns a new number for an order, payment or coupon. */
   newSn: () => string
-  /** Tells the areas that listen (`on`) what has happened; `at` in milliseconds, when it was not now. */
+  /** Runs the areas' `on` handlers for an event. `at` is its time in milliseconds, by default now. */
   announce: <Name extends keyof Events>(name: Name, subject: Events[Name], at?: number) => void
 }
 
-/** What can happen, and to what. An area adds the events that it announces in its `records.ts`. */
+/** Events, each with the type of its subject. An area adds the events that it announces in its `records.ts`. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Events {}
 

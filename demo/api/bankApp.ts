@@ -13,7 +13,7 @@ function payInBank(call: Call) {
   return bankTrade(call, paymentOf(call.world, call.member(), call.data))
 }
 
-/* What the app asks while it runs inside the bank's. */
+/* Calls that the app makes inside the bank's app (建行生活). */
 export const untyped = {
   'POST v3/frontLogin/oauth/login': (call) => {
     const mobile = /^ccb-(\d+)$/.exec(call.data.code)?.[1] ?? refuse(255, '授权码无效')

@@ -1,10 +1,10 @@
 import { ask, show } from './parts/screen'
 import { callHook, knob } from './parts/shell'
 
-/** The maker's host app. It signs the demonstration member in when asked, and shows every other call that it gets. */
+/** Plays the maker's host app: signs in the demonstration member on request, and shows every other call. */
 const system = knob('host')
 
-/** Android gets a call's values one by one; these are their names. */
+/** Android receives a call's values without names. These are the names, by method. */
 const NAMES: Record<string, string[]> = {
   shareVote: ['type', 'shareTitle', 'shareText', 'imageUrl', 'webUrl', 'fileUrl'],
   shareGoods: ['shareText', 'imageUrl', 'shareTitle', 'webUrl', 'base64Image', 'type', 'postersStr'],
@@ -41,11 +41,11 @@ if (system === 'android') {
   Object.assign(window, { WebViewJavascriptBridge: { registerHandler() {}, callHandler } })
 }
 
-// The shop's desk waits for the seller's login.
+// The page of the seller's chats waits for a login from the host app.
 if (system && location.pathname === '/seller_im/list' && !localStorage.getItem('STORE_ACCESS_TOKEN'))
   addEventListener('load', () => void handOverLogin({ isShop: 1 }))
 
-// What the host leaves in the storage of its web view. It goes again with the knob.
+// The host app writes these storage entries. They are removed when the knob is off.
 const mobileType = system === 'android' ? 2 : 1
 const left = {
   saveAppInfo: { fromQelApp: 1, mobileType },

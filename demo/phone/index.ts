@@ -1,5 +1,5 @@
 /*
- * Plays the phone around the app. Every file beside this one is a stand-in for one of its apps or services and calls
- * `offer`. They run in the page's head, before the app, and are served with the demonstration only.
+ * Plays the phone around the app. Each file in this folder stands in for one app or service of the phone, by `offer()`.
+ * They run in the page's head, before the app. Builds do not contain them.
  */
 import.meta.glob(['./*.ts', '!./*.test.ts'], { eager: true })

@@ -7,7 +7,7 @@ offer('settings', {
     'MFkwEwYHKoZIzj0CAQYIKoZIzj0DAQcDQgAEy/DyHKPdGiSxHgu0ZwUvXN1h4mwCXtjZwwfpNy09AOXchfK3FzerTB67a6G6Gem1CIHpxPaeltjroDD7Ovegbw==',
 })
 
-// A demonstration package holds nothing but its version. The phone keeps it for as long as its tab is open.
+// Plays the installer. A demonstration package is only JSON with a version, kept until the tab is closed.
 offer('installer', {
   async install(file: Blob, installed: { version?: string; versionCode?: string }) {
     const text = (await file.text()).trim()

@@ -4,12 +4,12 @@ import { callHook, offer } from './parts/shell'
 const NAME = '微信小程序'
 let launchText = ''
 
-/** What the mini program's frame can do to the app around it. */
+/** Functions that the mini program's frame calls in the app around it. */
 interface Opener {
   demoOpener?: { report(text: string): void; close(): void }
 }
 
-/** The platform's mini program is the app's own page, in a frame. */
+/** Opens the platform's mini program, which is a page of this app in a frame. */
 async function launchMiniProgram({ path }: { path: string }) {
   const { closed, close } = showApp(NAME, new URL(path, location.origin).href)
   ;(window as Opener).demoOpener = { report: (text) => (launchText = text), close }

@@ -1,4 +1,4 @@
-/* A button shakes the phone for as long as something listens to its motion; a real sensor goes on working. */
+/* Shows a button that simulates shaking the phone while the app listens to motion. A real sensor still works. */
 const SAMPLE_MS = 350
 const listeners = new Set<unknown>()
 

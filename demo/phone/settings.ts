@@ -2,7 +2,7 @@ import { VOTE_SIGN_KEY } from '../areas/vote/key'
 import { offer } from './parts/shell'
 
 offer('settings', {
-  // The sellers' backend has an address of its own, and neither answers the other's calls.
+  // Sellers' calls have their own address. Neither address answers the other's calls.
   storeApiUrl: `${location.origin}/shop/`,
   myBaseUrl: `${location.origin}/demo/member-base`,
   voteSignKey: VOTE_SIGN_KEY,

@@ -1,6 +1,6 @@
 import { request, type Answer, type RequestOptions } from '@/utils/request'
 
-/** These fields exist for the type check alone: they tie a call to its handler in the demonstration backend. */
+/** Fields for the type check only. They tie a call to its handler in the demonstration backend. */
 export interface Tie<Route extends string, Body extends 'form' | 'json' = 'form'> {
   readonly route?: Route
   readonly body?: Body
@@ -10,7 +10,7 @@ export type Asked<Route extends string, Data, Body extends 'form' | 'json' = 'fo
   Tie<Route, Body>
 
 interface Options extends Pick<RequestOptions, 'header' | 'responseType'> {
-  /** Fields that travel in the address although the call has a body. */
+  /** Fields that are sent in the query string although the request has a body. */
   inAddress?: string[]
 }
 
@@ -27,7 +27,7 @@ function send<Data>(method: string, path: string, sent: unknown, { inAddress, ..
 
 const JSON_BODY = { header: { 'Content-Type': 'application/json' } }
 
-/** Declares a call: `get('v3/…')<Sent, Data>`, with `void` for one that sends nothing. */
+/** Declares a call: `get('v3/…')<Sent, Data>`. `Sent` is `void` if the call sends nothing. */
 /* @__NO_SIDE_EFFECTS__ */
 export function get<Path extends string>(path: Path, options?: Options) {
   return <Sent, Data = unknown>(sent: Sent): Asked<`GET ${Path}`, Data> => send('GET', path, sent, options)
@@ -44,7 +44,7 @@ export function postJson<Path extends string>(path: Path, options?: Options) {
     send('POST', path, sent, { ...JSON_BODY, ...options })
 }
 
-/** A file as it is: no JSON unless it was refused. */
+/** Declares a call that loads a file as bytes. If it is refused, the bytes are JSON. */
 /* @__NO_SIDE_EFFECTS__ */
 export function getBytes<Path extends string>(path: Path) {
   return <Sent>(sent: Sent) =>

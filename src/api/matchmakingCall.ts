@@ -14,10 +14,10 @@ export const isNotRegistered = (answer: Answer | undefined) =>
 
 let redirected = false
 
-/** Leads a member without an account to its opening; once, however many answers say so together. */
+/** Redirects a member without a matchmaking account to the page that opens one. Ignores more calls for a second. */
 export function leadToOpening() {
   const path = router.pages.at(-1)?.path
-  // A slow answer must not replace the page of the mall that the member has gone back to.
+  // A late response must not replace a page outside matchmaking that the member has returned to.
   if (redirected || !path?.startsWith('/ly/') || path === CARRY_OVER) return
   redirected = true
   storage.set(RETURN_AFTER_ACTIVATE, currentAddress())
@@ -25,18 +25,18 @@ export function leadToOpening() {
   setTimeout(() => (redirected = false), GUARD_MS)
 }
 
-/** Only `state` tells a success in this family, also as a text; the app's helpers would take a `code` of 200 too. */
+/** Only `state` 200 (number or string) is a success here. Removes a `code` of 200, which `isOk` would accept. */
 function judgedByState<Data>(answer: Answer<Data>): Answer<Data> {
   if (Number(answer?.state) === 200) return { ...answer, state: 200 }
   return answer?.code === 200 ? { ...answer, code: undefined } : answer
 }
 
 interface Options {
-  /** The caller deals with "no account" itself. */
+  /** Members without an account are not redirected: the caller handles that case. */
   quiet?: boolean
-  /** With the time, so that no cache on the way answers. */
+  /** Adds the time to the request, so that no cache responds. */
   fresh?: boolean
-  /** These fields travel in the address, and the body stays empty. */
+  /** These fields are sent in the query string, and the body stays empty. */
   inAddress?: string[]
 }
 
@@ -61,7 +61,7 @@ type Declare<Method extends string, Body extends 'form' | 'json'> = <Path extend
   options?: Options,
 ) => <Sent, Data = unknown>(sent: Sent) => Asked<`${Method} ${typeof FAMILY}${Path}`, Data, Body>
 
-// As those of `call.ts`, for the paths behind the family's prefix.
+// Like the functions of `call.ts`, for paths without the prefix `FAMILY`.
 export const get: Declare<'GET', 'form'> = transport('GET', 'form')
 export const post: Declare<'POST', 'form'> = transport('POST', 'form')
 export const postJson: Declare<'POST', 'json'> = transport('POST', 'json')

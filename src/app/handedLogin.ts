@@ -7,8 +7,8 @@ const PAY_PAGES = /\/expackage\/order\/(payCcb|pay_mp_to_mp)$/
 const KEYS = ['access_token', 'refresh_token', 'ryx_login_time', 'isMemberType'] as const
 
 /**
- * The app opens the mini program's pay page with the member's login in the address. It is taken out before anything
- * else reads or keeps that address. Only the mini program uses it: elsewhere any link could replace the login.
+ * Takes over the login that the app passes in the address when it opens the mini program's pay page. Removes it before
+ * other code reads or stores the address. Outside the mini program it is ignored: any link could replace the login.
  */
 export function takeHandedLogin() {
   if (!PAY_PAGES.test(location.pathname)) return

@@ -14,10 +14,10 @@ vi.mock('@/platform/ui', async (original) => ({ ...(await original<object>()), m
 beforeEach(() => vi.resetAllMocks())
 
 test.each([
-  ['is taken', true, async () => {}, 1],
-  ['is put off', false, async () => {}, 0],
-  ['does not load', true, () => Promise.reject(new Error('offline')), 0],
-])('a new version of the mini program that %s', async (_, confirmed, ready, restarts) => {
+  ['confirmed', true, async () => {}, 1],
+  ['postponed', false, async () => {}, 0],
+  ['confirmed, but it fails to load', true, () => Promise.reject(new Error('offline')), 0],
+])('the mini program restarts only for a confirmed update: %s', async (_, confirmed, ready, restarts) => {
   storage.set('osAgree', 1)
   vi.mocked(modal).mockResolvedValue(confirmed)
   update.ready.mockImplementation(ready)
@@ -26,7 +26,7 @@ test.each([
   expect([update.apply.mock.calls.length, storage.get('osAgree')]).toEqual(restarts ? [1, undefined] : [0, 1])
 })
 
-describe('in the partner’s container', () => {
+describe('inside the partner app’s container', () => {
   const QUICK_LOGIN = '/user_middle/public/quickLogin'
   const kept: Record<string, string | undefined> = {}
   const SILENT = Infinity
@@ -38,7 +38,7 @@ describe('in the partner’s container', () => {
     setLocalGlobalData: ({ key, data }: { key: string; data: string }) => void (kept[key] = data),
   }
 
-  /** The token names its member. */
+  /** Plays the backend. The digits in a token are its member's id. */
   async function answer(url: string, { headers }: RequestInit) {
     const memberId = Number(/\d+/.exec((headers as Record<string, string>).Authorization)?.[0])
     if (!url.endsWith('getInfo')) return Response.json({ state: 200, data: 0 })
@@ -73,12 +73,12 @@ describe('in the partner’s container', () => {
     return [session.token, session.memberId, storage.get('addressId')]
   }
 
-  test.each([undefined, 'ended'])('without a login there (%s) nobody is signed in here', async (token) => {
+  test.each([undefined, 'ended'])('a missing or ended container login (token: %s) signs the app out', async (token) => {
     expect(await start(token)).toEqual([undefined, undefined, 5])
     expect(router.pages.map(({ path }) => path)).toEqual([QUICK_LOGIN])
   })
 
-  test('one that has ended there costs a guest no page, and no newer login', async () => {
+  test('an expired container login closes no page of a guest, and does not replace a newer login', async () => {
     session.expire()
     await start('ended')
     expect(router.pages.map(({ path }) => path)).toEqual(['/pages/index/index', QUICK_LOGIN])
@@ -91,32 +91,32 @@ describe('in the partner’s container', () => {
   })
 
   test.each([
-    ['the same member finds what is his', 'new of 7', [7, 5]],
-    ['another one finds nothing', 'of 8', [8, undefined]],
-  ])('%s, also after lost answers', async (_, token, found) => {
+    ['the same member keeps the stored data', 'new of 7', [7, 5]],
+    ['another member finds none of it', 'of 8', [8, undefined]],
+  ])('%s, also after lost responses', async (_, token, found) => {
     lost = 2
     expect(await start(token)).toEqual([token, ...found])
   })
 
-  test('a backend that is silent about his name keeps nobody signed out', async () => {
+  test('the container’s login is used even when the backend never says whose it is', async () => {
     lost = SILENT
     expect((await start('new of 7'))[0]).toBe('new of 7')
   })
 
-  test('a reload leaves a seller on his side', async () => {
+  test('a seller stays on the seller’s side after a reload', async () => {
     useStore().setUserType('storeMember')
     await start('of 7')
     expect(session.side).toBe('storeMember')
   })
 
-  test('a login page that was asked for meanwhile closes', async () => {
+  test('a login page that opened before the container’s login arrived closes again', async () => {
     session.expire()
     router.navigate(QUICK_LOGIN)
     await start('new of 7')
     expect(router.current.path).toBe('/pages/index/index')
   })
 
-  test('another app with a bridge of that name is none', async () => {
+  test('another app’s `JSBridge` object is not taken for the container', async () => {
     vi.stubGlobal('JSBridge', { ready: true })
     expect(await start()).toEqual(['of 7', 7, 5])
     session.keepTokens({ access_token: 'newer of 7', refresh_token: 'r' })
@@ -124,7 +124,7 @@ describe('in the partner’s container', () => {
     expect(loginPage()).toBe('/user_middle/public/loginMobile')
   })
 
-  test('it learns of a new token, and of a logout', () => {
+  test('the container stores new tokens, and clears them on logout', () => {
     session.keepTokens({ access_token: 'newer of 7', refresh_token: 'r' })
     expect(kept).toMatchObject({ USER_ACCESS_TOKEN: 'newer of 7', isMemberType: 'member' })
     session.end()

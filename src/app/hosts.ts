@@ -20,7 +20,7 @@ import { askLoginAgain } from './login'
 const HOST_SETTLES_MS = 200
 const CONTAINER_SETTLES_MS = 1000
 
-/** The host app has handed over a seller's login and now wants the seller side. */
+/** Switches to the seller's side after a host app has handed over a seller's login. */
 async function loadSellerSide() {
   const answer = await mobileStoreDetail()
   if (answer?.code !== 200) return
@@ -29,7 +29,7 @@ async function loadSellerSide() {
   appEvent.reloadPage(storage.get('saveAppInfo') ?? {})
 }
 
-/** Once a newer version of the mini program is loaded, the member may start anew with it. */
+/** Offers a restart once a newer version of the mini program is loaded. */
 async function updataMpWeiXin() {
   const { update } = miniRuntime
   if (!update) return
@@ -40,14 +40,14 @@ async function updataMpWeiXin() {
     return
   }
   if (!(await modal({ title: '更新提示', content: '新版本已经准备好，是否重启应用？' }))) return
-  // The next version may keep its records in another way.
+  // The new version may store its data in another format.
   storage.clear()
   update.apply()
 }
 
-/** What host apps and the bank's app call: global functions of these names. */
+/** Defines the global functions that host apps and the bank's app call by name. */
 export function exposeToHosts() {
-  // Its bridge should be there before the first tap that needs it.
+  // Starts connecting to the host, so that its bridge is ready at the first tap that needs it.
   appEvent.isInHostApp()
   const store = useStore()
   Object.assign(window, bankAnswers, {
@@ -62,7 +62,7 @@ export function exposeToHosts() {
   })
 }
 
-/** The partner's container keeps the login for all pages it shows. */
+/** Signs in with the login that the partner app's container keeps for all its pages. */
 export function readContainerLogin() {
   const store = useStore()
   whenContainerReady((bridge) => {
@@ -76,28 +76,28 @@ export function readContainerLogin() {
       if (!access_token) throw new Error('the container knows no login')
       const isNew = access_token !== session.token
       if (isNew) {
-        // It may be another member's: nobody is signed in until that is known.
+        // The login may belong to another member: sign out until the backend says whose it is.
         session.expire()
         await completeLogin(router.current, named({ access_token, refresh_token }), { leave: () => {} })
-        // A page may have asked for a login meanwhile.
+        // Close a login page that has opened meanwhile.
         if (router.current.settings.login) await $loginGoPage()
       }
       const side = ((await read('isMemberType').catch(() => '')) || 'member') as Side
-      // A shop that was opened meanwhile, or before a reload, stays open.
+      // Stay on the seller's side if the user switched there meanwhile, or before a reload.
       if (!session.isSeller) store.setUserType(side)
-      // A start with the login of the last one asks for nothing twice.
+      // With the same login as at the last start, the member's record is already stored.
       if (isNew || !session.member) await welcome()
     }
     const start = () => {
       const wasGuest = !session.isSignedIn
       takeLogin().catch((failure) => {
         const hasEnded = failure instanceof LoginExpired
-        // Somebody may have signed in while the backend was asked about the container's login.
+        // The user may have signed in while the backend checked the container's login.
         if (failure instanceof Cancelled || (hasEnded && session.isSignedIn)) return
         askLoginAgain(hasEnded && wasGuest ? 'navigate' : 'relaunch')
       })
     }
-    // The login would lie over the question.
+    // Wait for the consent page: the login page would cover it.
     afterConsent(() => void setTimeout(start, CONTAINER_SETTLES_MS))
   })
 }

@@ -35,7 +35,7 @@ import { askLoginAgain } from './login'
 import { reportPageViews } from './pageViews'
 
 const SPLASH_MS = 3000
-/** The maker's host app opens these by themselves, and hands its login over once they are there. */
+/** Pages that the maker's host app opens directly. It hands over its login only after they have opened. */
 const WAIT_FOR_HOST = ['/seller_im/list', '/seller_shops/info/index']
 const HOME_LINE_MODELS = ['iPhone X', 'iPhone 11', 'iPhone 11 Pro Max', 'iPhone XR', 'iPhoneXS']
 
@@ -44,7 +44,7 @@ function keepLaunchQuery() {
   storage.set('LaunchQuery', Object.fromEntries(query.map((pair) => pair.map(safeDecode))))
 }
 
-/** A new visitor passes consent and guide first; whoever knows the app lands where the address leads. */
+/** Opens the requested page, or the pages from before a reload. New visitors see consent and guide first. */
 function openFirstPage() {
   const restored = restorePages(owner.id)
   const isBooting = restored && router.pages[0].path === ENTRY
@@ -53,18 +53,18 @@ function openFirstPage() {
   router.relaunch(ENTRY)
 }
 
-/** A seller's page that was opened by its address waits for the login, and until the app has changed to that side. */
+/** Opens a seller page that was requested by its address: after the login and the switch to the seller's side. */
 function openSellerPage() {
   const page = router.current
   const { path, query } = page
   if (!isSellerPage(path) || (session.isSeller && session.isSignedIn)) return
   if (!session.isSignedIn && hostRecord() && WAIT_FOR_HOST.includes(path)) return
   if (!session.isSignedIn) return openLogin({ by: 'redirect', returnTo: { path, query } })
-  // Nothing is drawn meanwhile: its calls would go to the other side's backend.
+  // Don't mount the page yet: its requests would go to the buyer's backend.
   page.awake.value = false
   const open = () => void router.redirect({ path, query })
   toShop(true).then(open, (failure) => {
-    // His login may have ended: the login page lies above.
+    // If the login has expired, the login page is now on top.
     if (!page.isTop) return
     reportFailure(failure)
     router.relaunch(HOME)
@@ -77,14 +77,14 @@ function restoreLogin() {
   useStore().login(userInfo)
 }
 
-/** The first page waits for the bank's login, but not for ever: then it was drawn for a guest, or has asked for a login. */
+/** Runs after the bank's login. If that was slow, the first page was drawn for a guest or has opened the login. */
 function welcomeFromBank() {
   if (!session.isSignedIn) return
   if (router.current.settings.login) void $loginGoPage()
   void welcome()
 }
 
-/** Inside a web view the app shows the page of its address; the app around it has done all else. */
+/** Starts the app inside a frame: it only shows the page of its address. The app around it does the rest. */
 function launchInFrame() {
   keepLaunchQuery()
   onLoginExpired(askLoginAgain)
@@ -100,8 +100,8 @@ export function launch() {
   if (!places) keepLaunchQuery()
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
-  // A reload goes on where it was. The browser's "back" may lead to an earlier start, with the buyer's pages.
-  // The settlement of a shop may be on either side.
+  // A new start, or a reload with buyer pages only, begins on the buyer's side. Pages under `/seller_` keep the stored
+  // side, because the pages for opening a shop exist on both.
   const isBuyers = !places || (places.length > 0 && !places.some(({ path }) => path.startsWith('/seller_')))
   useStore().setUserType(isBuyers ? 'member' : session.side)
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
@@ -120,7 +120,7 @@ export function launch() {
   const [{ path: opened }] = router.pages
   setWayOut(() => router.current.path === opened && returnToHost())
   openSellerPage()
-  // The buyer's main pages are never on the seller's side, however one comes to them.
+  // The tab pages belong to the buyer's side: opening one from the seller's side switches back.
   router.afterMove(({ path }) => {
     if (session.isSeller && router.current.settings.isTabBar && path === router.current.path)
       useStore().setUserType('member')
@@ -131,9 +131,9 @@ export function launch() {
   })
   reportPageViews()
   openWantedAfterHome()
-  // Who has nothing to decide there never waits for the entry page's own file.
+  // Skip the entry page when the user has already consented, without loading its file.
   if (router.current.path === ENTRY) passEntry()
-  // Last: the notice that started the app is handed over at once, and opens its page over the first one.
+  // Must come last: a push message that started the app arrives at once, and opens its page over the first one.
   pushFn()
   if (!hasConsent() && !storage.get('osAgree')) return device.closeSplash()
   setTimeout(device.closeSplash, SPLASH_MS)

@@ -7,13 +7,13 @@ import { loginPage, returnAfterLogin } from '@/utils/login'
 import { updateStatCommonProperty } from '@/utils/stat'
 
 /**
- * The backend no longer knows the member: the host that shows the app signs in again, else the login page does. It lies
- * on top of what was open, which is there again once the same member is back.
+ * Handles an expired login: a host app signs in again, without one the login page opens. By default it opens on top,
+ * and the pages below continue once the same member is back.
  */
 export function askLoginAgain(open: 'navigate' | 'relaunch' = 'navigate') {
-  // The bank's login is on its way, and renews what is open.
+  // The bank's login is in progress, and will renew the open pages.
   if (afterBankLogin()) return
-  // Several calls can end so at once, and the timers of the pages that wait go on.
+  // The login page is already open. Several requests can fail at once, and covered pages keep their timers.
   if (!session.isSignedIn && router.current.settings.login) return
   const { path, query, owner } = router.current
   const wasMember = session.isSignedIn

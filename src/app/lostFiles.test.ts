@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { regainPictures } from './lostFiles'
 
-test('a picture that was given up is asked for anew when the network comes back', async () => {
+test('a lost picture is retried three times, and again when the network returns', async () => {
   vi.useFakeTimers()
   regainPictures()
   const asked = vi.fn()

@@ -1,19 +1,19 @@
 import icons from '/node_modules/.cache/fonts/icons.woff2?url'
 
-/* A browser never asks again for a picture or a font that a weak network has lost. */
+/* Retries pictures and the icon font that failed to load. Browsers never do that themselves. */
 
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
-/** Some pictures are gone for good. */
+/** Number of retries per picture. Some pictures no longer exist. */
 const MOST_TRIES = 3
 
-/** A phone without network waits until it has one. */
+/** Waits for the given time, and then until the phone is online. */
 async function pause(ms: number) {
   await new Promise((over) => setTimeout(over, ms))
   if (!navigator.onLine) await new Promise((back) => addEventListener('online', back, { once: true }))
 }
 
-/** `base.css` hides the icons until then: without their font they are empty boxes. */
+/** Loads the icon font. `base.css` hides the icons until then, because they would show as empty boxes. */
 export async function loadIcons() {
   for (let ms = FIRST_PAUSE; ; ms = Math.min(2 * ms, LONGEST_PAUSE)) {
     try {
@@ -26,10 +26,10 @@ export async function loadIcons() {
 }
 
 const tries = new WeakMap<HTMLImageElement, { src: string; count: number }>()
-/** Ask for what has been given up. */
+/** Pictures that have no retries left, each with the function that loads it again. */
 const givenUp = new Map<HTMLImageElement, () => void>()
 
-/** The network or the user has come back. */
+/** Loads these pictures again when the network or the user returns. */
 function askForAll() {
   if (document.visibilityState !== 'visible') return
   const all = [...givenUp.values()]
@@ -45,7 +45,7 @@ async function askAgain({ target }: Event) {
   const ask = () => void (target.isConnected && target.src === src && (target.src = src))
   if (count === MOST_TRIES) {
     tries.delete(target)
-    // Else closed pages would stay in memory.
+    // Drop pictures of closed pages, so that they don't stay in memory.
     for (const picture of givenUp.keys()) if (!picture.isConnected) givenUp.delete(picture)
     return void givenUp.set(target, ask)
   }
@@ -54,7 +54,7 @@ async function askAgain({ target }: Event) {
   ask()
 }
 
-/** Widgets hear of the loss at once, show what stands in for the picture, and keep its element. */
+/** Retries failed pictures. Components that show a placeholder meanwhile must keep the `<img>` in the document. */
 export function regainPictures() {
   addEventListener('error', askAgain, { capture: true })
   addEventListener('online', askForAll)

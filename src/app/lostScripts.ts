@@ -1,13 +1,13 @@
-/** From where each script can be imported. */
+/** Where each script can be imported from: its own address, or that of a copy. */
 const addresses = new Map<string, Promise<string>>()
 const STATIC_IMPORT = /((?:from|import)\s*)"(\.\/[^"]+)"/g
 
-/** The browser itself has waited long enough. What has begun to come may take its time. */
+/** Time limit for the server's response. The download itself may take longer. */
 const PATIENCE_MS = 10_000
 
 /**
- * To most versions of Chromium a lost script stays lost, and so does whatever imports it. None of them has run: a copy
- * can stand in for each, under an address of its own.
+ * Returns an address from which the script can be imported. Most versions of Chromium never retry a module that failed
+ * to load, nor the modules that import it. A copy under a `blob:` address replaces each of them.
  */
 async function findScript(file: string) {
   const isThere = () =>
@@ -19,7 +19,7 @@ async function findScript(file: string) {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), PATIENCE_MS)
   const answer = await fetch(file, { signal: abort.signal }).finally(() => clearTimeout(timer))
-  // Many a server answers the start page for a file that it lacks.
+  // Many servers send the start page in place of a missing file.
   if (!answer.headers.get('content-type')?.includes('javascript')) throw new Error(`no script: ${file}`)
   const text = await answer.text()
   let copy = text
@@ -35,7 +35,7 @@ function addressOf(file: string) {
   return address
 }
 
-/** The build has every `import()` of the app's own files go through this one. */
+/** Defines `importFile()`. The build puts it in place of every `import()` of the app's own files. */
 export const regainScripts = () =>
   Object.assign(window, {
     importFile: async (name: string) => import(/* @vite-ignore */ await addressOf(new URL(name, import.meta.url).href)),

@@ -19,7 +19,7 @@ import { loadIcons, regainPictures } from './lostFiles'
 import { regainScripts } from './lostScripts'
 import { registerServiceWorker } from './serviceWorker'
 import { loadPage, loadRoutes } from './views'
-// Counts taps from the start: a series may begin on a page that has no button of ours.
+// Loaded at the start to count taps: a series of quick taps may begin before a page uses this module.
 import '@/utils/taps'
 
 const WAIT_MS = 50
@@ -29,13 +29,13 @@ whenIdle(() => void loadIcons())
 regainPictures()
 regainScripts()
 registerViews({}, loadPage)
-// Nearly every visit begins on the home tab, and every other page needs most of its code.
+// The home page belongs to the first files: most visits begin there, and other pages share most of its code.
 keepView(HOME, Home)
 
-/** A page may leave alone what the request layer or the phone has already dealt with. */
+/** Whether the request layer or the phone has already handled the error, so that pages need not catch it. */
 const isSettled = (error: unknown) => isRequestFailure(error) || error instanceof Cancelled
 
-// An iPhone zooms into a field of small letters and stays there. Two fingers still zoom; on other phones they would not.
+// Stops iPhones from zooming into a focused field. They still allow pinching; other phones would not.
 if (device.isIos) document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 
 addEventListener('unhandledrejection', (event) => isSettled(event.reason) && event.preventDefault())
@@ -44,16 +44,16 @@ const app = createApp(isCaptured ? Captured : App)
 app.config.errorHandler = (error) => void (isSettled(error) || reportError(error))
 installHelpers(app)
 if (!isCaptured) launch()
-// The first page is on its way while the app is put together.
+// Load the first page's file already now, before the app is mounted.
 const path = isCaptured ? HOME : router.current.path
 if (path !== HOME) loadPage(path).catch(() => {})
 
 function start() {
   app.mount('#app')
   watchForeground()
-  // After the home tab's own work, and before the first tap.
+  // Load the route table after the home page's own requests, but before the first tap.
   setTimeout(() => whenIdle(() => loadRoutes().catch(() => {})), 500)
-  // Without it the app works as before; it only has to load its files again.
+  // The app also works without it, but then loads its files again at every start.
   registerServiceWorker().catch((error) => console.warn('service worker:', error))
 }
 
@@ -61,8 +61,8 @@ const startAfter = (work: Promise<unknown>, latest: number) =>
   void Promise.race([work, new Promise((late) => setTimeout(late, latest))]).then(start, start)
 
 const bankLogin = afterBankLogin()
-// The first page should not take a member whom the bank is signing in for a guest.
+// Wait for the bank's login, so that the first page is not drawn for a guest.
 if (bankLogin) startAfter(bankLogin, BANK_MS)
-// A first home tab whose content is nearly there is drawn once, with it.
+// Wait briefly for the home page's prefetched content, so that it is drawn only once.
 else if (path === HOME && window.readyAhead) startAfter(window.readyAhead, WAIT_MS)
 else start()

@@ -5,7 +5,7 @@ import { ryxStatEvent, updateStatCommonProperty } from '@/utils/stat'
 
 const REPORT_AFTER_MS = 3000
 
-/** These pages report their views themselves, with the goods or shop they show. */
+/** Pages for which no 'pv' event is sent. Most of them report a view of their goods or shop instead. */
 const OWN_REPORT = [
   '/pages/index/guidePage',
   '/standard/product/detail',
@@ -20,7 +20,7 @@ export function reportPageViews() {
   const base = globalData.apiUrl.slice(0, -1)
   const report = (to: { path: string }, from: { path: string }) => {
     const addresses = { pageUrl: base + to.path, referrerPageUrl: base + from.path }
-    // Nothing leaves the phone before the member has agreed.
+    // Send no statistics before the user has consented.
     if (!hasConsent()) return
     if (OWN_REPORT.includes(to.path)) updateStatCommonProperty(addresses)
     else setTimeout(() => ryxStatEvent({ behaviorType: 'pv', ...addresses }), REPORT_AFTER_MS)

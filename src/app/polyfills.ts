@@ -1,6 +1,6 @@
 /*
- * What browsers of the last years have and those of older phones lack. The build translates the language only, down
- * to the oldest browsers of package.json; without these few functions the app would not even start there.
+ * Adds functions that older phones' browsers lack. The build only translates syntax, down to the oldest browsers in
+ * package.json. Without these functions the app would not start there.
  */
 function fill(owner: object, name: string, value: unknown) {
   if (!(name in owner)) Object.defineProperty(owner, name, { value, writable: true, configurable: true })
@@ -16,7 +16,7 @@ fill(String.prototype, 'replaceAll', function (this: string, found: string, by: 
   return this.split(found).join(by)
 })
 fill(Object, 'hasOwn', (owner: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, name))
-// Only records as storage holds them are cloned.
+// Enough for this app: it clones only data that fits into JSON.
 fill(globalThis, 'structuredClone', (value: unknown) => JSON.parse(JSON.stringify(value)))
 fill(globalThis, 'reportError', (error: unknown) => {
   setTimeout(() => {
@@ -24,7 +24,7 @@ fill(globalThis, 'reportError', (error: unknown) => {
   })
 })
 
-// As where it is known: no tap, and no typing on in a field. Tests of the demonstration have no elements.
+// Imitates `inert`: it blocks taps and removes the focus. Tests of the demo backend run without `HTMLElement`.
 if ('HTMLElement' in globalThis && !('inert' in HTMLElement.prototype)) {
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     configurable: true,

@@ -3,23 +3,23 @@ import { repeated } from '@/platform/repeated'
 import { modal } from '@/platform/ui'
 import { touchedAt } from '@/utils/taps'
 
-/** The script that a start page begins with: each release has its own. */
+/** Returns the address of a page's main script, which is different in each release. */
 const entryOf = (page: Document) => page.querySelector('script[type=module]')!.getAttribute('src')!
 
-/** Whether the server no longer has the files of this release. Without an answer nobody knows: one was only lost. */
+/** Whether the server has deleted this release's files. Rejects without a response, as that proves nothing. */
 async function isGivenUp() {
   const { status, headers } = await fetch(entryOf(document), { method: 'HEAD', cache: 'no-store' })
   return status < 500 && !headers.get('content-type')?.includes('javascript')
 }
 
-/** Whether a reload would bring another release: else it only costs what the pages hold. */
+/** Whether a reload would load another release. Without one it would only lose the user's input. */
 async function isFollowed() {
-  // What the reload will ask for. The phone's worker answers the start page's own address, but no page's.
+  // Use the open page's address: the service worker answers the start page's own address from its cache.
   const answer = await fetch(location.href, { cache: 'no-cache' })
   return entryOf(new DOMParser().parseFromString(await answer.text(), 'text/html')) !== entryOf(document)
 }
 
-/** The next version, once all its files are on the phone. */
+/** Returns the worker of the next release once all its files are on the phone, or null. */
 async function nextVersion(registration: ServiceWorkerRegistration) {
   await registration.update()
   const next = registration.installing
@@ -27,26 +27,26 @@ async function nextVersion(registration: ServiceWorkerRegistration) {
   return registration.waiting
 }
 
-/** What a phone without room for the next version still holds of this one would come again at every start. */
+/** Deletes the stored release. A phone without space for the next one would otherwise start the old one each time. */
 async function dropFiles(registration: ServiceWorkerRegistration) {
   await registration.unregister()
   for (const name of await caches.keys()) await caches.delete(name)
 }
 
-/** A weak line loses one of its many files now and then. Without room for them it fails each time. */
+/** Number of attempts to install a release. A weak network may lose a file; a full phone fails each time. */
 const MOST_TRIES = 3
 
-/** When the user has chosen to stay with this version. What loads by itself does not ask him again, but his next tap. */
+/** When the user refused the restart (0: never). After that, only a later tap that needs a file may ask again. */
 let stayedAt = 0
 
 /**
- * Deployed builds keep their files on the phone. A new version waits there until the app was closed, or until a
- * page needs a file that the server has given up; then the app reloads, so that it never runs files of both.
+ * Stores a deployed release on the phone. A new release waits until the app is closed, or until a page needs a file
+ * that the server has deleted. Then the app reloads, so that it never mixes files of two releases.
  */
 export async function registerServiceWorker() {
   const { serviceWorker } = navigator
   const isInstalled = hasInstalledFiles()
-  // The worker that a former release has left answers each reload: it needs the next version, too.
+  // A worker that an earlier release has left answers every reload, so it needs updates too.
   const isWanted = !isInstalled && (import.meta.env.VITE_DEPLOYED === 'true' || serviceWorker?.controller)
   const workers = isWanted ? serviceWorker : undefined
   const registered = workers?.register(`${import.meta.env.BASE_URL}sw.js`)
@@ -61,7 +61,7 @@ export async function registerServiceWorker() {
     const content = '新版本已经准备好，是否重启应用？没有保存的内容需要重新填写。'
     if (mayHoldWork && !(await modal({ title: '更新提示', content }))) return void (stayedAt = performance.now())
     if (!next) await registered?.then(dropFiles).catch(() => {})
-    // Another window may have let it in meanwhile.
+    // There is no new worker, or another tab has already activated it.
     if (next?.state !== 'installed') return location.reload()
     workers!.addEventListener('controllerchange', () => location.reload())
     next.postMessage({ type: 'SKIP_WAITING' })
@@ -69,7 +69,7 @@ export async function registerServiceWorker() {
 
   let following: Promise<void> | undefined
   addEventListener('vite:preloadError', async ({ payload }) => {
-    // Whoever wanted the file hears of it first.
+    // Let the code that needed the file handle the failure first: it may add it to `repeated`.
     await new Promise((heard) => setTimeout(heard))
     if (stayedAt && (touchedAt() < stayedAt || repeated.has(payload))) return
     following ??= follow()
@@ -77,6 +77,6 @@ export async function registerServiceWorker() {
       .finally(() => (following = undefined))
   })
   await registered
-  // One from a former release would hide what the shell installs.
+  // A worker from an earlier release would hide the files that the native shell installs.
   if (isInstalled) await (await serviceWorker?.getRegistration())?.unregister()
 }

@@ -1,4 +1,4 @@
-// The start of the large-video upload page, which runs in a frame and apart from the app.
+// Entry of the upload page for large videos. It runs in a frame, separately from the app.
 import './polyfills'
 import { createApp } from 'vue'
 import UploadPage from '@/features/works/upload/UploadPage.vue'

@@ -2,7 +2,7 @@ type Routes = typeof import('./routes')
 
 let routes: Promise<Routes> | undefined
 
-/** The table of every page's files. It is long, and the home tab needs none of it. */
+/** Loads the table of all page files. It is large, and the home page does not need it. */
 export function loadRoutes() {
   return (routes ??= import('./routes').catch((error) => {
     routes = undefined

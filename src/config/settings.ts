@@ -1,13 +1,13 @@
-// The deployment's own values, read from the environment when the app is built.
+// Settings of the deployment. The build reads them from environment variables.
 const env = import.meta.env
 const own = typeof location === 'undefined' ? 'http://localhost/' : `${location.origin}${env.BASE_URL}`
 const list = (text = ''): string[] => text.split(',').filter(Boolean)
 
 const built = {
-  /** Backend of the buyer side and of the jobs zone, and base of the app's own shared pages. Ends with "/". */
+  /** Backend of the buyer's side and of the jobs zone, and base address of shared pages. Ends with "/". */
   apiUrl: env.VITE_API_URL || own,
   storeApiUrl: env.VITE_STORE_API_URL || env.VITE_API_URL || own,
-  /** Takes the matchmakers' papers; `apiUrl` does when it is empty. */
+  /** Upload server for the matchmakers' certificates. Falls back to `apiUrl`. */
   lyApiUrl: env.VITE_LY_API_URL || '',
   imgUrl: env.VITE_IMG_URL || `${own}img/`,
   curLang: env.VITE_LANGUAGE || 'zh',
@@ -21,49 +21,49 @@ const built = {
   wxSmallType: Number(env.VITE_MINI_TYPE) || 0,
   wxSmallSourceId: env.VITE_MINI_SOURCE_ID || '',
   workcoreKeepPrefix: env.VITE_WORKCORE_KEEP_PREFIX !== 'false',
-  /** Province, city and district that the jobs zone's pickers begin with. */
+  /** Default province, city and district of the jobs zone. */
   jobsHomeRegion: list(env.VITE_JOBS_HOME_REGION || '浙江省,丽水市,松阳县'),
-  /** Of a worker who names none. */
+  /** Default town (乡镇) of a worker. */
   jobsDefaultTown: env.VITE_JOBS_DEFAULT_TOWN || '古市镇',
-  /** For the jobs agreement: company, address, phone, WeChat account, day of publication, day of effect. */
+  /** Operator in the jobs agreement: company, address, phone, WeChat account, publication date, effective date. */
   jobsOperator: list(env.VITE_JOBS_OPERATOR),
   tokenClientCredential: env.VITE_TOKEN_CREDENTIAL || '',
   brenlowMiniAppId: env.VITE_BRENLOW_APP_ID || '',
   /** The platform's own mini program. */
   miniAppId: env.VITE_MINI_APP_ID || '',
-  /** The market fair's mini program, whose visitors see the countdown to its opening. */
+  /** The market fair's mini program. Its visitors see a countdown until the fair opens. */
   fairMiniAppId: env.VITE_FAIR_MINI_APP_ID || '',
-  /** Sites whose addresses are pages of this app. */
+  /** Hosts whose links open as pages of this app. */
   webHosts: list(env.VITE_WEB_HOSTS),
-  /** The campus sibling app's sites: those it shows as its home, the live one first, and all others. */
+  /** Hosts of the campus sibling app. `campusHomeHosts`: its home page, production first; `campusHosts`: the rest. */
   campusHomeHosts: list(env.VITE_CAMPUS_HOME_HOSTS),
   campusHosts: list(env.VITE_CAMPUS_HOSTS),
   fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
-  /** Goes with a shared regional activity that has no picture of its own. */
+  /** Picture for sharing a regional activity that has none. */
   sharePicture: env.VITE_SHARE_PICTURE || '',
-  /** Signs the reports of watching a vote entry's video; the backend holds the same. */
+  /** Signs reports about watched vote videos. The backend has the same key. */
   voteSignKey: env.VITE_VOTE_SIGN_KEY || '',
   /** The maker's house-listing site. */
   houseUrl: env.VITE_HOUSE_URL || '',
   /** The platform's production site. Ends with "/". */
   productionUrl: env.VITE_PRODUCTION_URL || '',
   complaintHotline: env.VITE_COMPLAINT_HOTLINE || '',
-  /** Backends that give the object store's credentials, by environment; `apiUrl` where none is named. */
+  /** Servers that issue the object store's credentials, by environment. Each falls back to `apiUrl`. */
   ossTokenUrls: { dev: env.VITE_OSS_DEV_URL, uat: env.VITE_OSS_UAT_URL, prod: env.VITE_OSS_PROD_URL } as Record<
     string,
     string | undefined
   >,
-  /** What stands in the `apiUrl` of the acceptance deployment. */
+  /** String in `apiUrl` that marks the acceptance environment (UAT). */
   uatHostLabel: env.VITE_UAT_HOST_LABEL || '',
   ossRegion: env.VITE_OSS_REGION || '',
-  /** The object store's public domain; without one, large videos go to the app's own origin. */
+  /** Public domain of the object store. Without it, large videos are uploaded to the app's own origin. */
   ossDomain: env.VITE_OSS_DOMAIN || '',
   /** WeChat's script for pages inside a mini program: its address and integrity digest. */
   wechatBridge: list(env.VITE_WECHAT_BRIDGE),
-  /** Public key (SPKI, Base64) of the maker's signature on update packages; none installs without it. */
+  /** Public key (SPKI, Base64) that verifies update packages. Without it no package is installed. */
   updateKey: env.VITE_UPDATE_KEY || '',
 
-  // Nothing reads these yet: short videos, a debug console, maps, and signing in by WeChat on the web.
+  // Not used yet: short videos, a debug console, maps, and WeChat login on the web.
   svideo_url: env.VITE_SVIDEO_URL || own,
   openVConsole: env.VITE_CONSOLE === 'true',
   h5GdKey: env.VITE_MAP_KEY || '',
@@ -73,7 +73,7 @@ const built = {
 
 export type AppSettings = typeof built
 
-/** A native shell or the demonstration may hand in its own, as `window.appShell.settings`. */
+/** Settings from a native shell or the demo (`window.appShell.settings`), which override the built ones. */
 const handed = (globalThis as { appShell?: { settings?: Partial<AppSettings> } }).appShell?.settings
 
 export const appSettings: AppSettings = { ...built, ...handed }

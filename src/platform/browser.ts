@@ -20,14 +20,14 @@ const browser = service<Browser>('browser', {
   openApp: (url) => location.assign(url),
 })
 
-/** Addresses come from the backend and from shops; only web addresses leave the app. Answers whether it opened. */
+/** Opens a web address in the browser. Returns false for other schemes, because shops may enter any address. */
 export function openInBrowser(url: string) {
   const allowed = ['http:', 'https:'].includes(schemeOf(url))
   if (allowed) browser.openInBrowser(url)
   return allowed
 }
 
-/** Opens another app by its own address, such as a map. */
+/** Opens another app by its own scheme, such as a map. Returns false if the scheme is not allowed. */
 export function openApp(url: string) {
   const scheme = schemeOf(url)
   const allowed = !!scheme && !OWN_SCHEMES.includes(scheme)

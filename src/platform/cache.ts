@@ -6,7 +6,7 @@ interface AppCache {
   clearCache(): Promise<void>
 }
 
-/** What the service worker has kept of opened pages. The app's first files lie in another cache, and stay. */
+/** Cache with the files of opened pages. The app's first files are in another cache, which is not cleared. */
 const OPENED_PAGES = 'opened-pages'
 
 export const { cacheSize, clearCache } = service<AppCache>('cache', {

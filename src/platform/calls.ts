@@ -4,7 +4,7 @@ interface Calls {
   callPhone(number: string): void
 }
 
-/** The first number, ready to dial. Shops write several into one field, and words before them. "," is a pause. */
+/** Returns the first phone number in a text. Shops may enter several, with words before them. "," is a pause. */
 export const firstNumber = (written: string) =>
   (written.split(/[/、，；;]/).find((part) => /\d/.test(part)) ?? '').replace(/[^\d+*#,]/g, '')
 

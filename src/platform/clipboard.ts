@@ -4,7 +4,7 @@ interface Clipboard {
   copyText(text: string): Promise<void>
 }
 
-/** For pages that are not served securely, where the browser has no clipboard. */
+/** Copies without the browser's clipboard, which exists only on secure pages (HTTPS). */
 function copyBySelection(text: string) {
   const field = document.createElement('textarea')
   field.value = text

@@ -4,7 +4,7 @@ interface Detector {
   detect(picture: Picture): Promise<{ rawValue: string }[]>
 }
 
-/** More points take longer and read no better. */
+/** Larger pictures take longer and are read no better. */
 const LONGEST_SIDE = 960
 
 const { BarcodeDetector } = window as { BarcodeDetector?: new () => Detector }
@@ -17,14 +17,14 @@ async function readByScript(picture: Picture) {
   const [width, height] = size.map((side) => Math.round(side * Math.min(1, LONGEST_SIDE / Math.max(...size))))
   canvas = Object.assign(canvas ?? document.createElement('canvas'), { width, height })
   const context = canvas.getContext('2d', { willReadFrequently: true })!
-  // A code on a clear ground would be black on black.
+  // A code with a transparent background would otherwise be black on black.
   context.fillStyle = 'white'
   context.fillRect(0, 0, width, height)
   context.drawImage(picture, 0, 0, width, height)
   return jsQR(context.getImageData(0, 0, width, height).data, width, height)?.data
 }
 
-/** The text of a code in a picture, if it has one. Many phones have no detector, or one that only fails. */
+/** Returns the text of a code in a picture, if any. Uses a library if the browser's detector is missing or fails. */
 export async function readCode(picture: Picture) {
   try {
     if (detector) return (await detector.detect(picture))[0]?.rawValue

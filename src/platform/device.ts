@@ -6,18 +6,18 @@ interface Device {
   platform: string
   system: string
   model: string
-  /** The maker in any letter case, as "oppo"; empty where a browser does not tell. */
+  /** Manufacturer in any letter case, such as "oppo". Empty if the browser does not show it. */
   brand: string
   statusBarHeight: number
   isIos: boolean
-  /** "none" without a connection. */
+  /** Resolves to "none" without a connection. */
   networkType(): Promise<string>
-  /** Of the installed app, or of the files that replaced its own. */
+  /** Version of the installed app, or of the update that replaced its files. */
   version: string
   versionCode: string
   quit(): void
   restart(): void
-  /** Takes away the picture that the system shows while the app starts. */
+  /** Hides the splash screen that the system shows at the start. */
   closeSplash(): void
 }
 
@@ -30,7 +30,7 @@ function readUserAgent(agent: string, touchPoints = 0) {
       model: ios,
     }
   if (/Macintosh/.test(agent) && touchPoints > 1) return { platform: 'ios', system: 'iOS', model: 'iPad' }
-  // HarmonyOS up to 4 runs Android's apps, and names both.
+  // HarmonyOS up to version 4 runs Android apps and names both systems.
   const android = /Android ?([\d.]*);? ?(?:HarmonyOS; ?)?([^;)]*)/.exec(agent)
   if (android)
     return {
@@ -43,7 +43,7 @@ function readUserAgent(agent: string, touchPoints = 0) {
   return { platform: name.toLowerCase(), system: name, model: '' }
 }
 
-/** A browser names no maker: it shows in the maker's own browser, or in the model's code. */
+/** Signs of a manufacturer in the user agent: its own browser, or the code of a phone model. */
 const BRANDS = Object.entries({
   apple: /iPhone|iPad|iPod/,
   oppo: /OPPO|HeyTap|; (CPH\d{4}|P[A-Z]{2}[MT]\d0|P[G-L][A-Z]1\d0)\b/i,
@@ -56,7 +56,7 @@ const BRANDS = Object.entries({
 
 const readBrand = (agent: string) => BRANDS.find(([, sign]) => sign.test(agent))?.[0] ?? ''
 
-/** Measuring makes the browser lay out the page, so it is done once; turning the phone may change it. */
+/** Cached, because measuring forces a layout. Reset when the phone is turned. */
 let statusBarPixels: number | undefined
 addEventListener('resize', () => (statusBarPixels = undefined))
 

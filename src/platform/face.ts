@@ -1,7 +1,7 @@
 import { service, unavailable } from './shell'
 
 interface Face {
-  /** A liveness check. Answers a token that the backend judges; throws `Cancelled` when the user leaves it. */
+  /** Checks that a real person is in front of the camera. Returns a token for the backend, or throws `Cancelled`. */
   checkFace(): Promise<string>
 }
 

@@ -1,19 +1,19 @@
 import { saveFile } from './shareSheet'
 import { service } from './shell'
 
-/** The `code` with which `open` fails when the phone has no app for the type. */
+/** The `code` of the error that `open` throws if the phone has no app for the file type. */
 export const NO_SUCH_APP = 1
 
 interface Files {
-  /** Renames a downloaded file within its folder, and answers its new address. */
+  /** Renames a downloaded file within its folder. Returns its new address. */
   rename(filePath: string, name: string): Promise<string>
-  /** Hands a file to another app. */
+  /** Opens a file in another app. */
   open(filePath: string, type: string): Promise<void>
 }
 
 const names = new Map<string, string>()
 
-// A browser saves the file under its name, which counts as opened.
+// A browser cannot open a file in another app. It saves the file under its name instead.
 export const files = service<Files>('files', {
   async rename(filePath, name) {
     names.set(filePath, name)

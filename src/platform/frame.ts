@@ -1,10 +1,10 @@
 /**
- * This copy of the app runs inside a web view, as the banks' posting and return pages do. Storage and browser
- * history belong to the app around it.
+ * Whether the app runs inside a frame, as it does on pages that send data to a bank or return from one. Storage and
+ * browser history then belong to the app around it.
  */
 export const isFramed = typeof window !== 'undefined' && window.parent !== window
 
-/** Another site shows the app in a frame, where it could steer the member's taps. */
+/** Whether another site shows the app in a frame, where it could trick the user into taps (clickjacking). */
 export const isCaptured =
   isFramed &&
   (() => {

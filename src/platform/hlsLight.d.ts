@@ -1,4 +1,4 @@
-// The smaller build, without subtitles and rights management, brings no types of its own.
+// The smaller build, without subtitles and DRM, has no types of its own.
 declare module 'hls.js/light' {
   export { default } from 'hls.js'
 }

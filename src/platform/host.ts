@@ -3,18 +3,19 @@ import { firstNumber } from './calls'
 import { service } from './shell'
 
 /*
- * The apps that can show this one inside themselves. The maker's host app is called by `mobileType`: 2 is its
- * Android version with an interface object, anything else its iOS version with a message bridge.
+ * Apps that can show this app inside themselves. `mobileType` says how to call the maker's host app: 2 is its Android
+ * version with an interface object, any other value its iOS version with a message bridge.
  */
 export type MobileType = number | string | undefined
 type Answer = (value: unknown) => void
+const ANDROID = 2
 
 interface IosBridge {
   registerHandler(name: string, handler: (data: unknown, respond: Answer) => void): void
   callHandler(name: string, data: object, answer?: Answer): void
 }
 
-/** The partner super-app's container. */
+/** Bridge to the container of the partner's super-app. */
 export interface ContainerBridge {
   ready(run: () => void): void
   getLocalGlobalData(options: { key: string; success: (answer: { data?: string }) => void; fail?: Answer }): void
@@ -44,7 +45,7 @@ function withIosBridge(run: (bridge: IosBridge) => void) {
   if (window.WebViewJavascriptBridge) return run(window.WebViewJavascriptBridge)
   if (window.WVJBCallbacks) return void window.WVJBCallbacks.push(run)
   window.WVJBCallbacks = [run]
-  // The host sees this frame load, and then installs its bridge.
+  // The host app installs its bridge when it sees this address load.
   const signal = document.createElement('iframe')
   signal.style.display = 'none'
   signal.src = 'https://__bridge_loaded__'
@@ -52,7 +53,7 @@ function withIosBridge(run: (bridge: IosBridge) => void) {
   setTimeout(() => signal.remove(), 0)
 }
 
-/** Android takes the values one by one: those of the record in its order, unless `args` says otherwise. */
+/** Calls the host app. Android takes the values of `data` as separate arguments, unless `args` lists others. */
 function call(
   mobileType: MobileType,
   method: string,
@@ -60,7 +61,7 @@ function call(
   answer?: Answer,
   args: unknown[] = Object.values(data),
 ) {
-  if (Number(mobileType) === 2) {
+  if (Number(mobileType) === ANDROID) {
     const host = window.vUdevEdizoz
     if (!host?.[method]) return
     const value = host[method](...args)
@@ -75,9 +76,9 @@ function call(
 export const BRIDGE_COMES_MS = 3000
 let bridgeAsked = 0
 
-/** Whether the maker's host app shows this one. Its iOS version brings its bridge soon after it has been asked to. */
+/** Whether the maker's host app shows this app. On iOS also true for the first 3 seconds: its bridge comes late. */
 export function hasHostApp(mobileType: MobileType) {
-  if (Number(mobileType) === 2) return !!window.vUdevEdizoz
+  if (Number(mobileType) === ANDROID) return !!window.vUdevEdizoz
   if (window.WebViewJavascriptBridge) return true
   if (!bridgeAsked) withIosBridge(() => {})
   bridgeAsked ||= Date.now()
@@ -101,9 +102,9 @@ export interface ShareConfig {
   imageUrl?: string
   webUrl?: string
   fileUrl?: string
-  /** 0 web page to a chat, 1 picture to a chat, 2 save the poster, 3 web page and 4 picture to the timeline. */
+  /** 0: web page to a chat, 1: picture to a chat, 2: save the poster, 3: web page to the timeline, 4: picture there. */
   type?: number
-  /** The poster as a picture address in Base64. */
+  /** The poster as a Base64 `data:` address. */
   shareImg64?: string
 }
 
@@ -157,18 +158,18 @@ export const hostApp = {
   goSellerOrderDetail: (os: MobileType, orderSn: Id) => call(os, 'goSellerOrderDetail', { orderSn }),
 }
 
-/** Other apps have a bridge of that name, too, but none that says when it is ready. */
+/** Returns the bridge to the partner app. Other apps also have a `JSBridge`, but without `ready()`. */
 export const containerBridge = () => (typeof window.JSBridge?.ready === 'function' ? window.JSBridge : undefined)
 
 export const isInContainer = () => !!containerBridge()
 
-/** Runs once the partner super-app's bridge can be used; outside of that app never. */
+/** Runs once the bridge to the partner app is ready. Outside that app it never runs. */
 export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
   const bridge = containerBridge()
   bridge?.ready(() => run(bridge))
 }
 
-/** The partner's container keeps the login for all pages it shows, and hands it out at the next start. */
+/** Stores the login in the partner app's container, which passes it to all its pages and to the next start. */
 export function keepInContainer(access_token: string, refresh_token: string) {
   const login = { USER_ACCESS_TOKEN: access_token, USER_REFRESH_TOKEN: refresh_token, isMemberType: 'member' }
   for (const [key, data] of Object.entries(login))
@@ -176,19 +177,19 @@ export function keepInContainer(access_token: string, refresh_token: string) {
 }
 
 interface BankApp {
-  /** What the bank's app hands over when it opens this one: its login code `ccbParamSJ`, and what else it knows. */
+  /** Data that the bank's app passes when it opens this app: the login code `ccbParamSJ` and more. */
   ccbInfo(): { ccbParamSJ: string } | undefined
 }
 
 export const bankApp = service<BankApp>('bankApp', { ccbInfo: () => undefined })
 
-/** The bank app answers by calling the global function of that name. */
+/** Calls the bank's app. It responds by calling the global function `answerMethod`. */
 export function askBank(action: 'getUA' | 'closePage' | 'setCache', params: object, answerMethod: string) {
   if (!window.CCBBridge) throw new Error('no bank bridge')
   window.CCBBridge.requestNative(JSON.stringify({ action, params }), answerMethod)
 }
 
-/** Opens the bank app's payment; it takes another road on iOS. */
+/** Opens the payment of the bank's app: by a special address on iOS, by a function on Android. */
 export function openBankPayment(payData: string, isIos: boolean) {
   if (isIos) return location.assign(`mbspay://direct?${payData}`)
   if (!window.mbspay) throw new Error('no bank payment entry')

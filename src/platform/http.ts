@@ -4,7 +4,7 @@ import { service } from './shell'
 export interface HttpOptions {
   url: string
   method?: string
-  /** Query parameters of a GET, else the body: form fields, or JSON when the content type says so. */
+  /** Query parameters of a GET, otherwise the body: form fields, or JSON if the content type says so. */
   data?: object | string
   header?: Record<string, string>
   responseType?: 'json' | 'text' | 'arraybuffer'
@@ -16,7 +16,7 @@ export interface HttpAnswer<Data = unknown> {
   data: Data
 }
 
-/** No answer came: no network, a time-out, a refused or broken connection. */
+/** No response arrived: no network, a timeout, a refused or broken connection. */
 export class TransportFailure extends Error {
   constructor(readonly errMsg: string) {
     super(errMsg)
@@ -26,15 +26,15 @@ export class TransportFailure extends Error {
 
 declare global {
   interface Window {
-    /** Answers by address that the start page has asked for, undefined where none came. */
+    /** Responses that the start page has prefetched, by address. Undefined for a request that failed. */
     askedAhead?: Record<string, Promise<{ status: number; text: string } | undefined>>
-    /** Settles with the last of them, where nothing is kept that could be drawn before. */
+    /** Settles once all prefetched responses are there. Missing if a stored home page can be shown meanwhile. */
     readyAhead?: Promise<unknown>
   }
 }
 
 const REQUEST_MS = 60_000
-/** What nobody has taken over by then has grown old. */
+/** Prefetched responses are not used after this time. */
 const AHEAD_MS = 60_000
 const UPLOAD_MS = 6_000_000
 
@@ -77,14 +77,14 @@ function parsed(text: string): unknown {
   }
 }
 
-/** The start page's answer to this address, once. */
+/** Returns the prefetched response for this address, and removes it. */
 function takeAhead(address: string) {
   const answer = performance.now() < AHEAD_MS ? window.askedAhead?.[address] : undefined
   delete window.askedAhead?.[address]
   return answer
 }
 
-/** Completes with whatever answer came, whatever its status; a body that is no JSON arrives as text. */
+/** Sends a request. Resolves with any response, whatever its status. A body that is not JSON stays text. */
 export async function http({
   url,
   method = 'GET',
@@ -122,19 +122,19 @@ export async function http({
 
 export interface UploadOptions {
   url: string
-  /** A local file's address, as the pickers answer it. */
+  /** Address of a local file, as the pickers return it. */
   filePath: string
   name?: string
   formData?: Record<string, string | number>
   header?: Record<string, string>
-  /** The file's own name; else one is made from its type. */
+  /** Name of the file. The default is made from its type. */
   fileName?: string
   timeout?: number
-  /** From 0 to 100, which says that the file has left the phone, not that it was taken. */
+  /** Reports from 0 to 100 how much was sent. 100 does not mean that the server has accepted the file. */
   onProgress?: (percent: number) => void
 }
 
-/** `fetch` does not tell how much it has sent. */
+/** Uploads with `XMLHttpRequest`, because `fetch` reports no progress. */
 function sendWithProgress(
   url: string,
   body: FormData,
@@ -154,7 +154,7 @@ function sendWithProgress(
   })
 }
 
-/** Multipart upload of one file; the answer's body arrives as text. */
+/** Uploads one file as multipart form data. The response's body stays text. */
 export async function uploadFile({
   url,
   filePath,
@@ -178,11 +178,11 @@ export async function uploadFile({
   return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), timeout)
 }
 
-/** The browser may have kept a picture as it was shown: without the host's leave to read it. Then it is fetched anew. */
+/** Repeats a failed request without the browser's cache, where a picture that was shown may lack CORS headers. */
 export const orAnew = (ask: typeof network.fetch) => (url: string, init: RequestInit) =>
   ask(url, init).catch(() => ask(url, { ...init, cache: 'reload' }))
 
-/** Answers the local address of the downloaded file, and its media type. */
+/** Downloads a file. Returns its local address and media type. */
 export async function downloadFile(url: string, headers: Record<string, string> = {}) {
   const { status, data } = await send(url, { headers }, (answer) => answer.blob(), REQUEST_MS, orAnew(network.fetch))
   return { status, filePath: URL.createObjectURL(data), type: data.type }

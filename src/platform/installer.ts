@@ -3,7 +3,7 @@ import { service } from './shell'
 
 export interface AppPackage {
   file: Blob
-  /** Made by the maker over the file (ECDSA P-256 over SHA-256, r and s in 64 bytes); it lies beside the package as "<address>.sig". */
+  /** The maker's signature of the file (ECDSA P-256, SHA-256, r and s in 64 bytes), from "<address>.sig". */
   signature: ArrayBuffer | null
 }
 
@@ -14,14 +14,14 @@ export interface Installed {
 
 interface Installer {
   /**
-   * A ".wgt" package is a ZIP of the app's built files, which take the place of those that the shell shows after
-   * `device.restart()`; any other is the system's own package. Reads the version inside the package, which is signed
-   * with it, and refuses one that is not above `installed`: an old package stays genuine, with all its faults.
+   * Installs a package and returns the version inside it. A ".wgt" file is a ZIP of the app's built files, which the
+   * shell shows after `device.restart()`. Any other file is the system's own package. The version must be higher than
+   * `installed`: old packages with known faults are signed, too.
    */
   install(file: Blob, installed: Installed): Promise<Installed>
 }
 
-/** Why a package was not installed. */
+/** Thrown if a package was not installed. `code` -1: the signature was refused, -2: this browser cannot install. */
 export class InstallFailure extends Error {
   constructor(
     readonly code: number,
@@ -31,10 +31,10 @@ export class InstallFailure extends Error {
   }
 }
 
-/** A browser offers none: there an update would be loaded in vain. */
+/** Whether updates can be installed. A browser cannot, so it downloads none. */
 export const canInstall = () => !!window.appShell?.installer
 
-/** Whether the shell shows files of its own. One whose updates come from a store may load them from the server. */
+/** Whether the native shell shows installed files. A shell that a store updates may load them from the server. */
 export const hasInstalledFiles = () => !!(window.appShell?.installer as Partial<Installer> | undefined)?.install
 
 const { install } = service<Installer>('installer', {
@@ -43,7 +43,7 @@ const { install } = service<Installer>('installer', {
   },
 })
 
-/** Answers null when the server refuses; rejects without a connection. */
+/** Downloads a package and its signature. Returns null if the server refuses; rejects without a connection. */
 export async function downloadPackage(
   url: string,
   progress: (received: number, total: number) => void = () => {},
@@ -73,7 +73,7 @@ async function isGenuine({ file, signature }: AppPackage, updateKey: string) {
   return crypto.subtle.verify(algorithm, key, signature, await file.arrayBuffer())
 }
 
-/** Installs what the maker has signed and nothing else; rejects with an InstallFailure. */
+/** Installs a package if the maker has signed it. Otherwise rejects with an `InstallFailure`. */
 export async function installPackage(
   given: AppPackage,
   installed: Installed,

@@ -1,14 +1,14 @@
 import { service } from './shell'
 
 interface Consent {
-  /** The shell has asked the visitor before the app started. */
+  /** The native shell has already asked for consent, before the app started. */
   asked: boolean
 }
 
 export const consent = service<Consent>('consent', { asked: false })
 
 interface LaunchArguments {
-  /** What another app handed over when it opened this one or brought it back; empty when nothing. */
+  /** Returns the string that another app passed when it opened this app or brought it back, or ''. */
   read(): string
   clear(): void
 }

@@ -1,7 +1,7 @@
 import { service } from './shell'
 
 export interface Position {
-  /** In the coordinates that Chinese maps use (gcj02). */
+  /** In the coordinate system of Chinese maps (GCJ-02). */
   longitude: number
   latitude: number
   city?: string
@@ -18,7 +18,7 @@ const ECCENTRICITY = 0.00669342162296594
 const wave = (value: number, ...parts: [number, number][]) =>
   parts.reduce((sum, [size, rate]) => sum + size * Math.sin(value * rate * Math.PI), 0)
 
-/** Satellite coordinates to those of Chinese maps; places abroad stay as they are. */
+/** Converts GPS coordinates to those of Chinese maps (GCJ-02). Places outside China stay as they are. */
 function toGcj02(longitude: number, latitude: number): Position {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
     return { longitude, latitude }

@@ -6,41 +6,41 @@ import { toast } from './ui'
 
 export { Cancelled }
 
-/** A picture to be saved could not be fetched; any other failure of `saveImage` is the album's. */
+/** Thrown by `saveImage` if the picture cannot be downloaded. Its other errors come from the album. */
 export class DownloadFailed extends Error {}
 
 export interface LocalFile {
-  /** A `blob:` address, good for showing and for uploading while the app runs. */
+  /** A `blob:` address, for showing and uploading the file until the app closes. */
   path: string
   size: number
-  /** With its extension, where the picker tells it. */
+  /** File name with extension, if the picker returns it. */
   name?: string
 }
 
 interface Media {
   capturePhoto(): Promise<LocalFile>
-  /** A browser's picker knows no limit: the `surplus` is dropped with a word, unless the caller wants to see it. */
+  /** Picks up to `count` pictures. Browsers set no limit: extra ones are dropped with a toast, unless `surplus`. */
   pickImages(count: number, options?: { surplus?: boolean }): Promise<LocalFile[]>
-  /** The limits are a request to the phone's picker; what it answers may be longer. */
+  /** Picks a video. The phone may ignore the limits, so the video may be longer. */
   pickVideo(limits?: { seconds?: number; compressed?: boolean; albumOnly?: boolean }): Promise<LocalFile>
   previewImages(urls: string[], current?: number | string, options?: { loop?: boolean }): void
   saveImage(address: string, name?: string): Promise<void>
   scanCode(): Promise<string>
 }
 
-/** What the full-screen viewer shows. */
+/** Pictures in the full-screen viewer. */
 export const previewed = shallowRef<{ urls: string[]; start: number; loop?: boolean } | null>(null)
-/** The scanner on screen: what it does with the text it reads, or without one. */
+/** Set while the scanner is open. Call it with the text that was read, or without one to cancel. */
 export const scanner = shallowRef<((text?: string) => void) | null>(null)
 
 let giveUp: (() => void) | undefined
 
-/** Older phones do not tell that the user left the picker; then the next pick ends the waiting one. */
+/** Opens the file picker. Older phones don't report a cancelled picker, so the next call cancels the earlier one. */
 function pickFiles(accept: string, count: number, { capture = false, surplus = false } = {}): Promise<LocalFile[]> {
   giveUp?.()
   return new Promise((resolve, reject) => {
     const input = document.createElement('input')
-    // An iPhone forgets one that is not in the document, and the choice with it.
+    // An iPhone loses an input that is not in the document, and the chosen file with it.
     input.hidden = true
     document.body.append(input)
     giveUp = () => {

@@ -1,7 +1,7 @@
 import { service, unavailable } from './shell'
 
 interface MiniPrograms {
-  /** `type` is 0 for the released version, 1 for a test and 2 for a trial version. */
+  /** `type`: 0 for the released version, 1 for a test version, 2 for a trial version. */
   launchMiniProgram(program: { id: string; path: string; type: number }): Promise<void>
 }
 
@@ -20,27 +20,27 @@ interface MiniPayment {
 
 interface MiniUpdate {
   exists(): Promise<boolean>
-  /** Ends once it is loaded; rejects when that fails. */
+  /** Resolves once the new version is loaded; rejects if that fails. */
   ready(): Promise<void>
-  /** Starts anew with it. */
+  /** Restarts with the new version. */
   apply(): void
 }
 
-/** What the app's pages have when they run as the platform's mini program. */
+/** Functions that work only while the app runs as the platform's mini program. */
 interface MiniRuntime {
   isInside(): boolean
-  /** Its id at WeChat. */
+  /** Returns the mini program's id at WeChat. */
   appId(): string
-  /** Its newer version, where WeChat tells of one. `updataMpWeiXin()`, a global function, offers it to the member. */
+  /** Newer version, if WeChat reports one. The global function `updataMpWeiXin()` offers it to the user. */
   update?: MiniUpdate
-  /** A fresh login code. */
+  /** Returns a new login code. */
   login(): Promise<string>
-  /** Rejects when the payment failed or was cancelled. */
+  /** Rejects if the payment failed or was cancelled. */
   requestPayment(payment: MiniPayment): Promise<void>
-  /** Brings the app that opened the mini program to the front, with the text as its launch arguments. */
+  /** Returns to the app that opened the mini program. The text becomes its launch arguments. */
   launchApp(parameter: string): Promise<void>
   exit(): Promise<void>
-  /** Back to the mini program that opened this one. */
+  /** Returns to the mini program that opened this one. */
   navigateBack(extraData: object): Promise<void>
 }
 

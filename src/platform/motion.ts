@@ -10,10 +10,10 @@ export interface MotionSample {
 }
 
 interface Motion {
-  /** The phone gives its samples only after a tap that asks for them. */
+  /** Whether the phone reports motion only after a tap has called `ask()`. */
   needsTap: boolean
   ask(): void
-  /** Answers the function that ends it. A phone without the sensor tells nothing. */
+  /** Returns the function that stops listening. A phone without the sensor reports nothing. */
   listen(hear: (sample: MotionSample) => void): () => void
   vibrateLong(): void
 }
@@ -25,7 +25,7 @@ export const motion = service<Motion>('motion', {
   needsTap: device.isIos && !!guarded?.requestPermission,
   async ask() {
     const answer = await guarded?.requestPermission?.().catch(() => {})
-    // The phone does not ask again before that.
+    // After a refusal, the phone asks again only once the browser was closed.
     if (answer === 'denied') toast('请彻底关闭浏览器，重新打开后允许使用动作感应', { duration: 4000 })
   },
   listen(hear) {

@@ -13,9 +13,9 @@ export interface PaymentOrder {
 }
 
 interface Payment {
-  /** Resolves once the payment app reports success; rejects with Cancelled, or with the `msg` of its refusal. */
+  /** Resolves once the payment app reports success. Rejects with `Cancelled`, or with the `msg` of its refusal. */
   pay(order: PaymentOrder): Promise<void>
-  /** The wallets that this phone can open: "wxpay", "alipay", "paypal". */
+  /** Returns the payment apps that this phone can open: "wxpay", "alipay", "paypal". */
   providers(): Promise<string[]>
 }
 

@@ -1,10 +1,10 @@
 import { service } from './shell'
 import { toast } from './ui'
 
-/** 1 granted, 0 refused this time, -1 refused for good; a record when the system reports an error. */
+/** 1: granted, 0: refused this time, -1: refused for good. A record is an error of the system. */
 type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
 
-/** As Android names them. */
+/** Android's names of the permissions. */
 export type PermissionName = 'CAMERA' | 'CALL_PHONE' | 'READ_EXTERNAL_STORAGE' | 'WRITE_EXTERNAL_STORAGE'
 
 interface Permissions {
@@ -13,7 +13,7 @@ interface Permissions {
 }
 
 export const { askPermission, openAppSettings } = service<Permissions>('permissions', {
-  // Browsers ask by themselves when a camera, an album or a place is used.
+  // Browsers ask by themselves when the camera, the album or the position is used.
   askPermission: async () => 1,
   openAppSettings: () => toast('请在系统设置中开启权限'),
 })

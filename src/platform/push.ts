@@ -10,7 +10,7 @@ export interface PushMessage {
 
 interface Push {
   clientId(): Promise<string>
-  /** `opened`: the member has tapped the message, or it has started the app. Else it came while the app was in front. */
+  /** `opened`: the user has tapped the message. Otherwise it arrived while the app was in front. */
   onPushMessage(handler: (message: { data: PushMessage; opened?: boolean }) => void): void
   speak(text: string): void
 }
@@ -25,13 +25,13 @@ export const { clientId, onPushMessage, speak } = service<Push>('push', {
     storage.set('pushClientId', id)
     return id
   },
-  /** A page that holds the app in a frame or web view hands a message over as the window event "pushmessage". */
+  /** The page or app around this one passes a message as the window event "pushmessage". */
   onPushMessage: (handler) =>
     addEventListener('pushmessage', (event) => {
       const { opened, ...data } = (event as CustomEvent<PushMessage & { opened?: boolean }>).detail
       handler({ data, opened })
     }),
-  /** Shown, too: an app's web view has no voice, and an iPhone's browser none before a tap has used it. */
+  /** Also shows the text: web views cannot speak, and an iPhone's browser only after a tap has used speech. */
   speak(text) {
     announce(text)
     if (!window.speechSynthesis) return

@@ -1,2 +1,2 @@
-/** Why files did not come that the app has looked for again by itself: nobody has just asked for them. */
+/** Errors of files that failed in an automatic retry. They must not ask the user again to restart the app. */
 export const repeated = new WeakSet<object>()

@@ -1,9 +1,9 @@
 import { service } from './shell'
 
 interface Screen {
-  /** Answers the function that lets it go dark again. The system lets go by itself when the app is hidden. */
+  /** Keeps the screen on. Returns the function that ends this. The system also ends it when the app is hidden. */
   keepScreenOn(): () => void
-  /** The page in front: whether a swipe from the edge goes back, and what the keyboard does with it. */
+  /** Tells the shell about the page in front: whether an edge swipe goes back, and what the keyboard does to it. */
   pageShown(page: { path: string; swipeBack?: false; keyboard?: 'pan' | 'resize' }): void
 }
 

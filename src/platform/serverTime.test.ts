@@ -12,21 +12,21 @@ afterEach(() => void (vi.useRealTimers(), vi.resetModules()))
 
 const answered = (ms: number) => time.noteServerTime(new Date(Date.now() + ms).toUTCString())
 const ahead = () => time.serverNow() - Date.now()
-/** The phone's clock alone goes on: it is set, or the phone sleeps. */
+/** Moves only the phone's clock, as happens when it is set or when the phone sleeps. */
 const moveClock = (ms: number) => vi.setSystemTime(Date.now() + ms)
 
 test.each([
-  ['a phone that is fast', -15 * MINUTE, -15 * MINUTE],
-  ['a phone that is right, but for the way of the answer', -1000, 0],
-])('%s follows the backend’s clock', (_, ms, expected) => {
+  ['the phone is 15 minutes fast', -15 * MINUTE, -15 * MINUTE],
+  ['the phone is right, and the response took a second', -1000, 0],
+])('the time follows the backend’s clock: %s', (_, ms, expected) => {
   answered(ms)
-  // An answer that the browser has kept is older.
+  // A response from the browser's cache has an older date.
   answered(ms - 60 * MINUTE)
   time.noteServerTime(null)
   expect(ahead()).toBe(expected)
 })
 
-test.each([15 * MINUTE, -15 * MINUTE])('a clock that was %d ms behind counts once it is put right', (behind) => {
+test.each([15 * MINUTE, -15 * MINUTE])('a phone clock that was %d ms off is trusted once corrected', (behind) => {
   answered(behind)
   moveClock(behind)
   expect(ahead()).toBe(0)
@@ -34,7 +34,7 @@ test.each([15 * MINUTE, -15 * MINUTE])('a clock that was %d ms behind counts onc
   expect(ahead()).toBe(0)
 })
 
-test('a clock that is set wrong is known with the next answer, and a phone that sleeps forgets nothing', () => {
+test('the next response reveals a clock that was set wrong, and a sleeping phone keeps the known difference', () => {
   answered(0)
   moveClock(60 * MINUTE)
   answered(-60 * MINUTE)

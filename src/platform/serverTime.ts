@@ -1,12 +1,12 @@
-/** Less than this comes of the way that an answer takes. */
+/** Smaller differences come from the time that a response travels. */
 const CLOSE_MS = 2000
 
 let ahead: number | undefined
-/** Moves when the phone's clock is set, and while many a phone sleeps. */
+/** The app's start by the phone's clock. It changes when the clock is set, and on many phones during sleep. */
 const clockStart = () => Date.now() - performance.now()
 let startThen = 0
 
-/** An answer's `Date`. One that was long on its way, or kept by the browser, is older than the newest one. */
+/** Reads the backend's time from a response's `Date`. A slow or cached response is older, so the newest one counts. */
 export function noteServerTime(date: string | null) {
   const difference = Date.parse(date ?? '') - Date.now()
   if (Number.isNaN(difference)) return
@@ -15,10 +15,10 @@ export function noteServerTime(date: string | null) {
   startThen = clockStart()
 }
 
-/** The true time by the backend's clock: many a phone is minutes off. */
+/** Returns the time by the backend's clock, because many phones are minutes off. */
 export function trueNow() {
   if (!ahead) return Date.now()
-  // A clock that has moved by just the difference was put right.
+  // If the clock has since moved by about this difference, it was corrected.
   const isRight = [ahead, ahead - (clockStart() - startThen)].some((left) => Math.abs(left) <= CLOSE_MS)
   return Date.now() + (isRight ? 0 : ahead)
 }
@@ -26,7 +26,7 @@ export function trueNow() {
 const CHINA_MINUTES = 8 * 60
 
 /**
- * Now, for what the backend opens and ends. Its texts give China's time and are read as the phone's own, so a phone
- * abroad must take China's clock for its own, too.
+ * Returns the current time for comparing it with the backend's dates. These are in China's time, but the app reads them
+ * as local time. So a phone abroad needs its own time shifted to China's.
  */
 export const serverNow = () => trueNow() + (new Date().getTimezoneOffset() + CHINA_MINUTES) * 60_000

@@ -6,14 +6,14 @@ import { loading, toast } from './ui'
 
 interface ShareOptions {
   provider: 'weixin'
-  /** "WXSceneSession" for a chat, else the timeline. */
+  /** "WXSceneSession" for a chat, any other value for the timeline (朋友圈). */
   scene: string
-  /** 0 web page, 1 text, 2 picture. */
+  /** 0: web page, 1: text, 2: picture. */
   type: number
   href?: string
   title?: string | null
   summary?: string | null
-  /** A poster may come as a "data:" address, which holds the picture itself. */
+  /** A web address, or a "data:" address that contains the picture. */
   imageUrl?: string
 }
 
@@ -28,7 +28,7 @@ export const { share } = service<Sharing>('share', {
         const loaded = !href && imageUrl ? fetchPicture(imageUrl).finally(loading('', { mask: false })) : undefined
         const picture = await loaded?.catch(() => undefined)
         const link = { title: title ?? undefined, text: summary ?? undefined, url: href || imageUrl }
-        // An iPhone before iOS 15 shares no files.
+        // iPhones before iOS 15 cannot share files.
         const files = picture?.type.startsWith('image/') ? [picture] : undefined
         return await openShareSheet(files && navigator.canShare?.({ files }) ? { files } : link)
       } catch (error) {

@@ -21,7 +21,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test('a picture is handed to the sheet of an iPhone, after another tap where the first was too long ago', async () => {
+test('an iPhone gets the picture in its share sheet, after a second tap if the first was too long ago', async () => {
   fails('NotAllowedError')
   const saved = saveImage('/poster.png', 'poster.png')
   await answer(true)
@@ -30,7 +30,7 @@ test('a picture is handed to the sheet of an iPhone, after another tap where the
   expect([second, first.name, first.type]).toEqual([first, 'poster.png', 'image/png'])
 })
 
-test('what was ready is shared by the next tap, and whoever leaves the sheet or the question is told nothing', async () => {
+test('a link that needs a second tap is shared then, and cancelling only throws `Cancelled`', async () => {
   const card = { provider: 'weixin', scene: 'WXSceneSession', type: 0, href: 'https://shop.example/gift' } as const
   fails('NotAllowedError')
   const shared = share(card)
@@ -45,7 +45,7 @@ test('what was ready is shared by the next tap, and whoever leaves the sheet or 
   await Promise.all([answer(false), expect(left).rejects.toBeInstanceOf(Cancelled)])
 })
 
-test('a picture that was shown is saved, though the browser may not read what it has kept', async () => {
+test('a picture that was shown before can be saved, although its cached copy is not readable', async () => {
   host.mockImplementation(async (_, { cache } = {}) => {
     if (cache !== 'reload') throw new TypeError('Failed to fetch')
     return new Response(new Blob(['a'], { type: 'image/png' }))
@@ -56,7 +56,7 @@ test('a picture that was shown is saved, though the browser may not read what it
   expect(sheet).toHaveBeenCalledTimes(2)
 })
 
-test('a download that hangs is given up after a minute', async () => {
+test('a download without a response fails after a minute', async () => {
   vi.useFakeTimers()
   host.mockImplementation(
     (_, { signal } = {}) =>
@@ -72,7 +72,7 @@ test('a download that hangs is given up after a minute', async () => {
   expect(outcome).toHaveBeenCalled()
 })
 
-test('a friend gets the poster itself, and no "null" beside a link', async () => {
+test('a poster is shared as a file, and a link without a title has no "null" beside it', async () => {
   const card = { provider: 'weixin', scene: 'WXSceneSession' } as const
   await share({ ...card, type: 2, imageUrl: '/poster.png' })
   vi.spyOn(navigator, 'canShare').mockReturnValueOnce(false)

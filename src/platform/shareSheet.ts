@@ -10,7 +10,7 @@ async function open(data: ShareData) {
   }
 }
 
-/** The system's own sheet. An iPhone opens it only right after a tap: where that was too long ago, it asks for another. */
+/** Opens the system's share sheet. An iPhone allows it only right after a tap, so the user may be asked for another. */
 export const openShareSheet = (data: ShareData) =>
   open(data).catch(async (error: Error) => {
     if (error.name !== 'NotAllowedError') throw error
@@ -19,12 +19,12 @@ export const openShareSheet = (data: ShareData) =>
   })
 
 /**
- * The browsers inside WeChat and other apps drop what a page saves; a shell of our own takes it, and so do makers' own
- * browsers, though some are web views, too. "MQQBrowser" is also what QQ shows links in.
+ * Whether the browser ignores downloads, as those inside WeChat and other apps do. Our own shell and phone makers'
+ * browsers accept them, though some of these are web views, too. "MQQBrowser" does not count, as QQ uses that name.
  */
 const isDropped = () => !window.appShell && /; wv\)(?!.*[a-z]Browser)|MicroMessenger/.test(navigator.userAgent)
 
-/** An iPhone only shows what is downloaded, without a way back to an installed app; its sheet saves to the album, too. */
+/** Saves a file. An iPhone gets the share sheet: it would show a download in place of the app, without a way back. */
 export async function saveFile(content: Blob, name: string) {
   const files = [new File([content], name, { type: content.type })]
   if (device.isIos && navigator.canShare?.({ files })) return openShareSheet({ files })

@@ -3,7 +3,7 @@ import { service } from './shell'
 
 afterEach(() => void delete window.appShell)
 
-test('a service of the shell may be an object of a class, and the browser does the rest', () => {
+test('a shell service may be a class instance, and the browser provides what it lacks', () => {
   class Calls {
     #made = 0
     call = undefined

@@ -2,12 +2,12 @@ import { shownToast, toast } from './ui'
 
 declare global {
   interface Window {
-    /** What a native shell offers, by service; it must stand there before the app's script starts. */
+    /** The native shell's services by name. Must be set before the app's script starts. */
     appShell?: Record<string, object | undefined>
   }
 }
 
-/** Uses the browser for everything that the native shell does not do itself. Its service may be an object of a class. */
+/** Returns a service of the native shell. The browser's version provides everything that the shell lacks. */
 export function service<T extends object>(name: string, browser: T): T {
   const shell = window.appShell?.[name] as Partial<T> | undefined
   if (!shell) return browser
@@ -20,11 +20,11 @@ export function service<T extends object>(name: string, browser: T): T {
   })
 }
 
-/** The user went back from a picker, a payment or a share, or was told why it cannot be: nothing more to say. */
+/** The user has cancelled, or was already told why something is not possible. Needs no further message. */
 export class Cancelled extends Error {
   name = 'Cancelled'
 
-  /** A native shell has only the name to say it with. */
+  /** Compares only the name, because a native shell cannot use this class. */
   static [Symbol.hasInstance](error: unknown) {
     return (error as Error | undefined)?.name === 'Cancelled'
   }
@@ -35,6 +35,6 @@ export function unavailable(text: string): never {
   throw new Cancelled(text)
 }
 
-/** Nothing was opened, and the user has just read why: trying again would not help. */
+/** Whether an action is not possible here and the toast that says so is still visible. A retry would not help. */
 export const wasUnavailable = (failure: unknown) =>
   failure instanceof Cancelled && !!shownToast.value && shownToast.value.text === failure.message

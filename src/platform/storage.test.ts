@@ -13,7 +13,7 @@ function refuse(): never {
 it.each([
   ['full', () => vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)],
   ['forbidden', () => vi.spyOn(window, 'localStorage', 'get').mockImplementation(refuse)],
-])('what a %s storage does not take is there until the app closes', (_, happen) => {
+])('values that a %s storage refuses stay available until the app closes', (_, happen) => {
   storage.set('cart', [1])
   happen()
   storage.set('cart', [1, 2])

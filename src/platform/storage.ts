@@ -20,12 +20,12 @@ function attempt<T>(act: () => T, otherwise: T) {
   }
 }
 
-/** What is forbidden or does not fit, and all that a frame writes, lives here until the app closes. */
+/** Values that last until the app closes: storage is full or forbidden, or the app runs in a frame. */
 const unkept = new Map<string, string | null>()
 
 const texts = {
   get: (key: string) => (unkept.has(key) ? unkept.get(key)! : attempt(() => kept.get(key), null)),
-  /** Null removes it. */
+  /** Null removes the key. */
   set(key: string, text: string | null) {
     const keep = () => (text === null ? kept.remove(key) : kept.set(key, text), true)
     if (!isFramed && attempt(keep, false)) unkept.delete(key)
@@ -37,7 +37,7 @@ const texts = {
   },
 }
 
-/** What is kept under the keys that several areas read; `store/stored.ts` names them. */
+/** Types of the values under keys that several areas read. `store/stored.ts` adds them. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Stored {}
 
@@ -53,7 +53,7 @@ function get(key: string): unknown {
   }
 }
 
-/** Key-value storage that survives restarts. Values are kept as JSON, so numbers stay numbers. */
+/** Key-value storage that survives restarts. Values are stored as JSON, so numbers stay numbers. */
 export const storage = {
   get,
 
@@ -71,11 +71,11 @@ export const storage = {
 }
 
 /**
- * Names what belongs to the signed-in member, so that logout removes it and the next member on the same phone
- * never sees it. A key that ends in "*" stands for all keys that begin so. Call it where the key is defined.
+ * Marks a key as member data: logout removes it, so that the next member on this phone never sees it. A key that ends
+ * in "*" stands for all keys with this beginning. Call it where the key is defined.
  */
 export function memberStorage<T extends string>(key: T): T {
-  // The start names many at once.
+  // Many keys are marked at the start, and stored together.
   if (!isKeeping) queueMicrotask(keepKeys)
   isKeeping = true
   memberKeys.add(key)
@@ -84,7 +84,7 @@ export function memberStorage<T extends string>(key: T): T {
 
 const allKeys = () => [...new Set([...memberKeys, ...(storage.get<string[]>(MEMBER_KEYS) ?? [])])]
 
-/** After a restart a logout may come before the page that defines a key is opened. */
+/** Stores the marked keys: after a restart, logout may run before the page that marks a key has opened. */
 function keepKeys() {
   isKeeping = false
   storage.set(MEMBER_KEYS, allKeys())

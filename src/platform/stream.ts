@@ -1,15 +1,15 @@
 interface Playing {
-  /** Where a recording begins, in seconds. A live has none: it begins at its newest picture. */
+  /** Start of a recording, in seconds. A live stream has none, and starts at its newest picture. */
   from?: number
-  /** The element has its source, and may be told to play. */
+  /** The element has its source and can be played. */
   onReady(): void
-  /** The stream is still empty, or has broken off. */
+  /** The stream is still empty, or was interrupted. */
   onBreak(): void
-  /** This phone will never play it. */
+  /** This phone cannot play the format. */
   onUnplayable(): void
 }
 
-/** Gives the element its source, and answers how to take it away again. */
+/** Sets the element's source. Returns the function that removes it. */
 type Attach = (video: HTMLVideoElement, address: string, playing: Playing) => () => void
 
 const direct: Attach = (video, address) => {
@@ -34,7 +34,7 @@ async function hls(): Promise<Attach> {
 
 async function flv(): Promise<Attach | undefined> {
   const { default: mpegts } = await import('mpegts.js')
-  // Not on an iPhone before iOS 17.1.
+  // Not supported by iPhones before iOS 17.1.
   if (!mpegts.isSupported()) return
   mpegts.LoggingControl.enableAll = false
   return (video, url, { from, onBreak }) => {
@@ -47,7 +47,7 @@ async function flv(): Promise<Attach | undefined> {
   }
 }
 
-/** Plays a live or a recording in the way that its address asks for. Answers the function that ends it. */
+/** Plays a live stream or a recording, by the format in its address. Returns the function that stops it. */
 export function playStream(video: HTMLVideoElement, address: string, playing: Playing) {
   const { from, onReady, onBreak, onUnplayable } = playing
   const listening = new AbortController()
@@ -60,7 +60,7 @@ export function playStream(video: HTMLVideoElement, address: string, playing: Pl
     detach = undefined
   }
 
-  // A library must not be destroyed in the middle of telling its error.
+  // Wait, because a library must not be destroyed inside its own error event.
   const broken = () =>
     queueMicrotask(() => {
       if (signal.aborted) return

@@ -2,7 +2,7 @@ import { isFramed } from './frame'
 
 const own = new Map<string, string>()
 
-/** Texts that each browser tab keeps for itself, also through a reload. A frame reads those of the tab around it. */
+/** Strings of a single browser tab, which survive a reload. A frame reads those of the tab around it. */
 export const tabStorage = {
   get(key: string) {
     try {

@@ -4,14 +4,14 @@ import { service, unavailable } from './shell'
 interface WechatIdentity {
   unionid?: string
   openid: string
-  /** The WeChat profile. */
+  /** The member's WeChat profile. */
   userInfo: object
 }
 
 interface Login {
-  /** Has the member allow it in the WeChat app; rejects when that fails or is refused. */
+  /** Asks for the member's permission in the WeChat app. Rejects if that fails or is refused. */
   wechatIdentity(): Promise<WechatIdentity>
-  /** A login code for the backend; empty where the phone gives none. */
+  /** Returns a login code for the backend, or '' if the phone has none. */
   weixinCode(): Promise<string>
 }
 
@@ -28,7 +28,7 @@ const business = service<BusinessView>('wechatBusiness', {
   WXOpenBusinessView: async () => unavailable('请在手机 App 中确认收款'),
 })
 
-/** Opens the view in which the member takes a merchant's transfer. WeChat tells the outcome to the backend alone. */
+/** Opens WeChat's page where the member accepts a merchant's transfer. Only the backend learns the result. */
 export async function requestMerchantTransfer({ mchId = '', appId = '', packageInfo = '' }) {
   const packageStr = encodeURIComponent(packageInfo)
   if (device.isIos) await business.WXOpenBusinessView(JSON.stringify({ mchId, appId, packageStr }))

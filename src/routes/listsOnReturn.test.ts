@@ -7,7 +7,7 @@ vi.mock('@/platform/http', { spy: true })
 
 const views = import.meta.glob('./**/*.vue')
 
-/** The name of the only row in every list. */
+/** The name in the only row of every list. */
 let name: string
 
 beforeAll(() => {

@@ -2,19 +2,19 @@ import { reactive } from 'vue'
 
 const forgets: (() => void)[] = []
 
-/** One reactive record for the whole app, with the methods that change it; made at its first use. */
+/** Defines a reactive record for the whole app, with the methods that change it. It is created at first use. */
 export function defineStore<T extends object>(make: () => T) {
   let store: T | undefined
   forgets.push(() => (store = undefined))
   return () => (store ??= bound(reactive(make()) as T))
 }
 
-/** A method may be handed over alone. */
+/** Binds the methods to their store, so that they can be passed on as plain functions. */
 function bound<T extends object>(store: T) {
   for (const [name, value] of Object.entries(store))
     if (typeof value === 'function') Object.assign(store, { [name]: value.bind(store) })
   return store
 }
 
-/** As after a new start of the app. */
+/** Resets all stores, as a restart of the app does. For tests. */
 export const renewStores = () => forgets.forEach((forget) => forget())

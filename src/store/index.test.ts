@@ -17,7 +17,7 @@ beforeEach(() => {
   store.setUserType('member')
 })
 
-test('logout leaves nothing for the next member', () => {
+test('logout removes the member’s data, so that the next member finds none', () => {
   const before = { ...localStorage }
   storage.set('fromurl', { url: '/pages/cart/cart' })
   store.login(login)
@@ -42,7 +42,7 @@ test('logout leaves nothing for the next member', () => {
   expect(storage.get('userInfoList')).toEqual({ storeMember: { ...login, memberId: 8 } })
 })
 
-test('only the union shop lacks the customer service tab', () => {
+test('only a union shop has no "客服" tab', () => {
   const tabs = () => store.tabBarList.map(({ text }) => text)
   storage.set('SELLER_INFO', { webStoreType: 3 })
   store.setUserType('storeMember')
@@ -53,7 +53,7 @@ test('only the union shop lacks the customer service tab', () => {
   expect(storage.get('tabBarList')).toHaveLength(4)
 })
 
-test('a host hands over its login, and the member record survives it', () => {
+test('a host app’s login is stored with the member’s record', () => {
   const member = { memberId: 7, memberMobile: '13800138000', memberName: 'old' }
   const given = { access_token: 'a', refresh_token: 'r', isShop: 1, memberName: '小王', storeName: '' }
   store.appSetToken(JSON.stringify({ ...given, memberInfoData: member }))
@@ -66,7 +66,7 @@ test('a host hands over its login, and the member record survives it', () => {
   expect(() => store.appSetToken('no json')).toThrow()
 })
 
-test('a host’s login leaves nothing of another member, named or not', () => {
+test('a host app’s login removes another member’s data, with or without a member id', () => {
   const given = { access_token: 'a', refresh_token: 'r', memberInfoData: { memberId: 7 } }
   store.appSetToken(JSON.stringify(given))
   expect([store.hasLogin, session.memberId]).toEqual([true, 7])
@@ -84,7 +84,7 @@ test('a host’s login leaves nothing of another member, named or not', () => {
   expect(storage.get('ryxStatCommonProperty')).toMatchObject({ memberId: 7 })
 })
 
-test('an expired login keeps what is the member’s until another one comes', () => {
+test('an expired login keeps the member’s data until another member signs in', () => {
   const come = (memberId: number) => session.begin({ access_token: 'b', refresh_token: 'r', memberId })
   store.login(login)
   storage.set('addressId', 5)
@@ -94,7 +94,7 @@ test('an expired login keeps what is the member’s until another one comes', ()
   expect(storage.get('addressId')).toBe(5)
   store.login(login)
   session.expire()
-  // A call of the guest that he is now can end so, too.
+  // A guest's late request can also report an expired login.
   session.expire()
   come(8)
   expect(storage.get('addressId')).toBeUndefined()
@@ -105,7 +105,7 @@ test.each([
   [0, false],
   [-1, false],
   [{ code: 3, message: 'x' }, false],
-] as const)('a permission answered with %o', async (answer, granted) => {
+] as const)('a permission request answered with %o sets the permission to %s', async (answer, granted) => {
   vi.mocked(permissions.askPermission).mockImplementation(async () => {
     expect(shownNotice.value?.title).toBe('摄像头拍照权限说明')
     return answer
@@ -122,7 +122,7 @@ test.each([
   expect(shownNotice.value).toBeNull()
 })
 
-test('iOS asks by itself', async () => {
+test('on iOS the app requests no permission, because the system does', async () => {
   store.isIos = true
   vi.mocked(permissions.askPermission).mockReset()
   expect(await store.requestPermissions('CAMERA')).toBe(1)

@@ -29,7 +29,7 @@ export interface ChatBaseInfo {
 const noLogin: LoginRecord = { access_token: '', refresh_token: '' }
 const isEmpty = (value: unknown) => !value || (typeof value === 'object' && !Object.keys(value).length)
 
-/** The signed-in member, the side the app is on, and what this run may use of the phone. */
+/** The app's store: the signed-in member, the side (buyer or seller) and the phone's permissions. */
 export const useStore = defineStore(() => ({
   get hasLogin() {
     return session.isSignedIn
@@ -73,7 +73,7 @@ export const useStore = defineStore(() => ({
     storage.set('tabBarList', this.tabBarList)
   },
 
-  /** A host app hands over its login as JSON. Calls go to the new side at once; the screen follows the host. */
+  /** Stores a host app's login, given as JSON. Requests use its side at once, the tab bar after the next reload. */
   appSetToken(text: string) {
     const given = JSON.parse(text)
     const member = given.memberInfoData
@@ -132,7 +132,7 @@ export const useStore = defineStore(() => ({
     this.CAMERA = granted
   },
 
-  /** Go on only when this answers exactly 1; 0 is "not now", -1 "never", a record a system error. */
+  /** Asks for a permission. Returns 1 if granted, 0 if refused this time, -1 if refused for good, or a system error. */
   async requestPermissions(name: PermissionName) {
     if (this.isIos) return 1
     const explanation = this.nativeObjView(name)
@@ -152,7 +152,7 @@ export const useStore = defineStore(() => ({
     return result
   },
 
-  /** The explanation that stands above the page while the system asks. */
+  /** Returns functions that show and hide the explanation above the page while the system asks. */
   nativeObjView(name: PermissionName) {
     let close = () => {}
     return {

@@ -3,7 +3,7 @@ const ALBUM = {
   text: '便于您使用该功能上传您的照片/图片/视频及用于更换头像、发布评论/分享、下载、与客服沟通等场景中读取和写入相册和文件内容。',
 }
 
-/** What the user reads while the system asks for a permission. */
+/** Texts that explain a permission while the system asks for it. */
 export const mapping = {
   WRITE_EXTERNAL_STORAGE: ALBUM,
   READ_EXTERNAL_STORAGE: ALBUM,

@@ -3,25 +3,25 @@ import type { Query, RoutePath } from '@/platform/page'
 import type { Amount, Id } from '@/utils/types'
 import type { Side } from './tabBars'
 
-/** What pages know of the host that opened them. */
+/** The host app that shows this app, and its type. */
 export interface HostRecord {
   fromQelApp?: unknown
   mobileType?: MobileType
 }
 
-/** The token answer, and what the login pages add to it. */
+/** Response of a login, with the fields that the login pages add. */
 export interface LoginRecord {
   access_token: string
   refresh_token: string
   memberId?: number
-  /** Of a seller's login. */
+  /** Only in a seller's login. */
   vendorId?: Id
   portrait?: string
   loginTime?: number
   [field: string]: unknown
 }
 
-/** The record of the member centre. */
+/** The member's record, as `memberGetInfo()` returns it. */
 export interface MemberRecord {
   memberId: number
   memberName: string
@@ -30,7 +30,7 @@ export interface MemberRecord {
   memberMobile?: string
   memberEmail?: string
   isVirtually?: number
-  /** Empty without a shop. */
+  /** Empty when the member has no shop. */
   vendorId?: Id
   sellerSwitch?: number
   sellerUrl?: string
@@ -38,15 +38,15 @@ export interface MemberRecord {
   memberIntegral?: number
   couponNum?: number
   visitCouponAmount?: Amount
-  /** Unread messages; the app adds it. */
+  /** Number of unread messages, added by the app. */
   msgNum?: number
   [field: string]: unknown
 }
 
-/** The wallet's last answer. */
+/** Last response about the balance (我的钱包). */
 export interface BalanceRecord {
   balanceAvailable?: Amount
-  /** With what is frozen. */
+  /** Includes frozen amounts. */
   rechargeSum?: Amount
   isPayPassword?: number
 }
@@ -55,15 +55,15 @@ export interface BalanceRecord {
 export interface SellerRecord {
   storeId: Id
   storeName: string
-  /** 3: a paired-assistance union shop; 100: with QR codes of its own. None before the shop is settled. */
+  /** 3: union shop that supports a region (对口帮扶), 100: shop with its own QR codes. Missing until the shop is open. */
   webStoreType?: Id
   storeLogoUrl?: string
-  /** The seller account, and the member who owns it. */
+  /** The seller account; `memberId` is the member who owns it. */
   vendorId?: Id
   memberId?: Id
   contactName?: string
   contactPhone?: string
-  /** 0 a person, 1 a company. */
+  /** 0: a person, 1: a company. */
   enterType?: Id
   companyName?: string
   businessLicenseImagePath?: string
@@ -72,7 +72,7 @@ export interface SellerRecord {
   storeAuditRemark?: { auditState?: number } | null
 }
 
-// A key that one area keeps for itself needs no line here: `storage.get<Draft>(KEY)`.
+// Keys that several areas read. A key of a single area needs no line here: `storage.get<Draft>(KEY)`.
 declare module '@/platform/storage' {
   interface Stored {
     USER_ACCESS_TOKEN: string
@@ -84,16 +84,16 @@ declare module '@/platform/storage' {
     OPEN_ID: string
     SELLER_INFO: SellerRecord
     isMemberType: Side
-    /** The host that opened a topic. */
+    /** The host app that opened this app. The host writes it, or the page's address names it. */
     PAGE_SOURCE: { platform?: string; app?: string; mobileType?: MobileType; jBrenlow?: string }
     saveAppInfo: HostRecord
-    /** Where to go on after the login, and after the network is back. */
+    /** Pages to open after the login (`fromurl`) and once the network is back (`REDIRECT_TO`). */
     fromurl: { url: RoutePath; query?: Query; owner?: string; side?: Side }
     REDIRECT_TO: { url: RoutePath; query?: Query }
-    /** The promoter whose link was followed. */
+    /** Id of the promoter whose link the user has opened. */
     u: string
     LaunchQuery: Query
-    /** The topic whose short link was followed. */
+    /** Id of the topic (专题) whose short link the user has opened. */
     saveShort: { zhuangti_id?: string }
   }
 }

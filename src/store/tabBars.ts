@@ -9,7 +9,7 @@ const sellerItem = (pagePath: TabItem['pagePath'], icon: string, text: string): 
   text,
 })
 
-/** The main pages of each side. The buyer's pages show the app's own bar, the seller's draw FixedTabBar. */
+/** The tab pages of each side. The buyer's bar belongs to the page runtime, the seller's pages draw `FixedTabBar`. */
 export const sideTabs: Record<Side, TabItem[]> = {
   member: tabItems.map((item) =>
     item.pagePath === '/pages/chat/list' ? { ...item, pagePath: '/standard/chat/list' } : item,

@@ -27,7 +27,7 @@ afterEach(() => {
   delete window.WVJBCallbacks
 })
 
-// The frame that tells the iOS host to install its bridge.
+// Blocks the frame by which the app asks the iOS host to install its bridge.
 vi.spyOn(document.documentElement, 'append').mockImplementation(() => {})
 
 const bridge = {
@@ -38,21 +38,23 @@ const bridge = {
   },
 }
 
-test.each<[ask: () => void, android: unknown[], ios: object]>([
-  [() => appEvent.callPhone('110/120', answer), ['phone', '110'], { phone: '110' }],
-  [() => appEvent.loginOut(answer), ['loginPage'], {}],
-  [() => appEvent.JumpToNative(3), ['JumpToNative', 3], { type: 3 }],
+test.each<[name: string, ask: () => void, android: unknown[], ios: object]>([
+  ['callPhone', () => appEvent.callPhone('110/120', answer), ['phone', '110'], { phone: '110' }],
+  ['loginOut', () => appEvent.loginOut(answer), ['loginPage'], {}],
+  ['JumpToNative', () => appEvent.JumpToNative(3), ['JumpToNative', 3], { type: 3 }],
   [
+    'shareVote',
     () => appEvent.shareVote({ type: 4, shareTitle: 't', imageUrl: 'i' }),
     ['shareVote', 4, 't', '', 'i', '', ''],
     { shareTitle: 't', shareText: '', imageUrl: 'i', webUrl: '', fileUrl: '', type: 4 },
   ],
   [
+    'shareGoods',
     () => appEvent.shareGoods({ shareText: 's', type: 1 }),
     ['shareGoods', 's', '', '', '', '', 1, ''],
     { shareText: 's', imageUrl: '', shareTitle: '', webUrl: '', base64Image: '', type: 1, postersStr: '' },
   ],
-])('inside the host: %s', (ask, androidCall, iosData) => {
+])('the host app receives the call on Android and iOS: %s', (_, ask, androidCall, iosData) => {
   storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '2' })
   ask()
   expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
@@ -62,11 +64,16 @@ test.each<[ask: () => void, android: unknown[], ios: object]>([
   expect(ios).toHaveBeenCalledExactlyOnceWith(androidCall[0], iosData)
 })
 
-test.each<[ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
-  [(host) => appEvent.goConfirmOrder(host, { a: 1 }), ['goConfirmOrder', '{"a":1}'], { orderInfo: { a: 1 } }],
-  [(host) => appEvent.goActivityGoods(host, { a: 1 }), ['goActivityGoods', '{"a":1}'], { a: 1 }],
-  [(host) => appEvent.goShopHome(host, 8), ['goShopHome', 8], { vid: 8 }],
-])('for the host that opened the page: %s', (ask, androidCall, iosData) => {
+test.each<[name: string, ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
+  [
+    'goConfirmOrder',
+    (host) => appEvent.goConfirmOrder(host, { a: 1 }),
+    ['goConfirmOrder', '{"a":1}'],
+    { orderInfo: { a: 1 } },
+  ],
+  ['goActivityGoods', (host) => appEvent.goActivityGoods(host, { a: 1 }), ['goActivityGoods', '{"a":1}'], { a: 1 }],
+  ['goShopHome', (host) => appEvent.goShopHome(host, 8), ['goShopHome', 8], { vid: 8 }],
+])('the host app that opened the page receives the call on Android and iOS: %s', (_, ask, androidCall, iosData) => {
   ask({ mobileType: 2 })
   expect(android).toHaveBeenCalledExactlyOnceWith(...androidCall)
   window.WebViewJavascriptBridge = bridge
@@ -74,7 +81,7 @@ test.each<[ask: (host: HostRecord) => void, android: unknown[], ios: object]>([
   expect(ios).toHaveBeenCalledExactlyOnceWith(androidCall[0], iosData)
 })
 
-test('outside the host callers hear whether a member is signed in, and nothing else happens', () => {
+test('outside a host app, callbacks get whether a member is signed in, and nothing else happens', () => {
   appEvent.isLogin(answer)
   storage.set('USER_ACCESS_TOKEN', 't')
   appEvent.JumpToSchool(1, answer)
@@ -84,7 +91,7 @@ test('outside the host callers hear whether a member is signed in, and nothing e
   expect(android).not.toHaveBeenCalled()
 })
 
-test('calls made before the iOS host is ready run in their order, with its answers', () => {
+test('calls made before the iOS bridge is ready run in order once it is, and return its responses', () => {
   storage.set('PAGE_SOURCE', { platform: 'dravix' })
   appEvent.isLogin(answer)
   appEvent.closeWebView()
@@ -95,9 +102,9 @@ test('calls made before the iOS host is ready run in their order, with its answe
 })
 
 test.each([
-  ['the host, once its bridge has come', true, '/pages/index/index'],
-  ['this app, where none comes', false, '/user_middle/public/loginMobile'],
-])('a tap on a login soon after the start is answered by %s', async (_, comes, path) => {
+  ['the host app if its bridge appears', true, '/pages/index/index'],
+  ['this app if no bridge appears', false, '/user_middle/public/loginMobile'],
+])('soon after the start, a login opens in %s', async (_, comes, path) => {
   vi.useFakeTimers()
   storage.set('PAGE_SOURCE', { platform: 'dravix', mobileType: '3' })
   router.relaunch('/pages/index/index')
@@ -108,8 +115,8 @@ test.each([
   expect(router.pages.map((page) => page.path)).toEqual([path])
 })
 
-// It imports all anew, which may take longer than a bridge has time to come.
-test('a browser that a link takes for the host is known as one before the first tap', async () => {
+// Fake timers: importing the modules again may take longer than the app waits for the bridge.
+test('a plain browser opened by a host app’s link is recognised before the first tap', async () => {
   vi.resetModules()
   vi.useFakeTimers()
   const { default: fresh, rememberHost } = await import('./app-event')

@@ -12,10 +12,10 @@ type Answer = (value: unknown) => void
 const nothing = () => {}
 
 const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}
-/** A link can name the host in any browser; only its bridge shows that it is there. */
+/** Whether the maker's host app shows this one. A link can claim so in any browser, so its bridge is checked, too. */
 const isInHostApp = () => source().platform === 'dravix' && hasHostApp(source().mobileType)
 
-/** Outside the host the app goes on by itself; all it needs to know is whether a member is signed in. */
+/** Wraps a call to the host app. Outside of it, the callback gets whether a member is signed in. */
 const orTokenState =
   <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Answer]) => void) =>
   (...args: [...T, Answer?]) => {
@@ -29,7 +29,7 @@ const withRecord =
   (record: HostRecord, ...args: T) =>
     ask(record.mobileType, ...args)
 
-/** Asks for the album with its own dialog, then saves; answers whether it did. */
+/** Saves a picture to the phone's album. Returns false if the user does not allow it. */
 export async function savePoster(address: string) {
   const mayWrite = async () => (await askPermission('WRITE_EXTERNAL_STORAGE')) === 1
   if (!(await mayWrite())) {
@@ -53,26 +53,26 @@ function shareHere({ type, webUrl, shareTitle, shareText, imageUrl, shareImg64 =
   if (outcome) outcome.catch(nothing)
 }
 
-/** What the host app that shows this page wants back with every call; nothing when the app runs on its own. */
+/** Returns the record that each call to the host app needs; undefined if no host app shows this page. */
 export const hostRecord = (): HostRecord | undefined => {
   const record = storage.get<HostRecord>('saveAppInfo')
   return record?.fromQelApp ? record : undefined
 }
 
-/** The host app that shows this one, as the links from there name it; the phone remembers it. */
+/** Stores which host app shows this one, if the link names it. Returns what is known about the host app. */
 export function rememberHost(query: Record<string, string | undefined>): { app?: string; platform?: string } {
   const named = Object.fromEntries(
     ['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])),
   )
   const host = { ...storage.get('PAGE_SOURCE'), ...named }
-  // An empty record would say that no sibling app shows this one.
+  // A stored record without `jBrenlow` means "not inside the campus app", so an empty one is not stored.
   if (Object.keys(host).length) storage.set('PAGE_SOURCE', host)
-  // Asked for now, its bridge is there or known to be missing at the first tap that needs it.
+  // Starts waiting for the bridge, so that the first tap already knows whether it exists.
   isInHostApp()
   return host
 }
 
-/** What pages ask of the maker's host app. */
+/** Calls from pages to the maker's host app. Those that take a `HostRecord` go to the host app that it names. */
 export default {
   isInHostApp,
   closeWebView: () => void (isInHostApp() && hostApp.closeWebView(source().mobileType)),

@@ -14,7 +14,7 @@ test.each([
   ['', '1.2', false],
   ['1.2', undefined, false],
   ['9', 10, true],
-])('from %s to %s is newer: %s', (current, offered, newer) => expect(isNewer(current, offered)).toBe(newer))
+])('isNewer(%s, %s) is %s', (current, offered, newer) => expect(isNewer(current, offered)).toBe(newer))
 
 const offer: UpdateOffer = {
   version: '1.2.0',
@@ -38,8 +38,8 @@ beforeEach(() => {
 
 test.each([
   ['a newer package', {}, 0, { now_url: 'https://shop/app.apk', force: 0 }],
-  ['a hot update of the version that runs', { version: '1.1.0' }, 0, { now_url: 'https://shop/hot.wgt', force: 1 }],
-  ['a package that was skipped, asked for by the user', { version: '1.1.1' }, 1, { version: '1.1.1', force: 0 }],
+  ['a hot update for the installed version', { version: '1.1.0' }, 0, { now_url: 'https://shop/hot.wgt', force: 1 }],
+  ['a skipped package, if the user checks for updates,', { version: '1.1.1' }, 1, { version: '1.1.1', force: 0 }],
 ] as const)('%s opens the update page', async (_, change, manual, expected) => {
   storage.set('update_ignore', '1.1.1')
   void checkUpdate({ ...offer, ...change }, manual)
@@ -49,16 +49,21 @@ test.each([
 
 test.each([
   ['nothing newer', { version: '1.1.0', versionCode: '110' }, 0, ''],
-  ['a hot update of an older version', { version: '1.0.0' }, 0, ''],
-  ['a package that was skipped', { version: '1.1.1' }, 0, ''],
-  ['a silent hot update, asked for by the user', { version: '1.1.0', silent: 1 as const }, 1 as const, '已是最新版本'],
-] as const)('%s opens nothing', async (_, change, manual, msg) => {
+  ['a hot update for an older version', { version: '1.0.0' }, 0, ''],
+  ['a skipped package', { version: '1.1.1' }, 0, ''],
+  [
+    'a silent hot update, if the user checks for updates,',
+    { version: '1.1.0', silent: 1 as const },
+    1 as const,
+    '已是最新版本',
+  ],
+] as const)('%s opens no page', async (_, change, manual, msg) => {
   storage.set('update_ignore', '1.1.1')
   expect(await checkUpdate({ ...offer, ...change }, manual)).toEqual({ data: { msg } })
   expect(page).not.toHaveBeenCalled()
 })
 
-test('a browser, which can install nothing, is offered nothing', async () => {
+test('a browser cannot install updates, so none is offered', async () => {
   window.appShell = {}
   expect(await checkUpdate(offer)).toEqual({ data: { msg: '' } })
   expect(page).not.toHaveBeenCalled()
@@ -69,7 +74,7 @@ test.each([
   [{ version: '1.0.0', versionCode: '109' }, '110'],
   [{ version: '1.1.0', versionCode: '109' }, '110'],
   [{ version: '1.1.0' }, '110'],
-])('with the hot update %o the code %s runs', (hot, code) => {
+])('after the hot update %o, the installed version code is %s', (hot, code) => {
   storage.set('appVersion', hot)
   expect(installedVersion().versionCode).toBe(code)
 })

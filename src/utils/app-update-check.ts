@@ -9,11 +9,11 @@ export interface UpdateOffer {
   versionCode: string
   version_url: string
   versionCode_url: string
-  /** Where to install from; the check fills it in. */
+  /** Address of the file to install. `checkUpdate()` fills it in. */
   now_url: string
-  /** 1 installs a hot update without asking. */
+  /** 1: a hot update is installed without asking. */
   silent: 0 | 1
-  /** 1 when the offer may not be skipped. */
+  /** 1: the user may not skip the update. */
   force: 0 | 1
   net_check?: number
   note: string
@@ -22,7 +22,7 @@ export interface UpdateOffer {
 
 type Version = string | number | null | undefined
 
-/** Compares part by part, at most four; a part with more digits is newer, so 1.05 is newer than 1.5. */
+/** Compares up to four parts of two versions. A part with more digits counts as newer, so 1.05 is newer than 1.5. */
 export function isNewer(current: Version, offered: Version): boolean {
   const [a, b] = [current, offered].map((text) => String(text ?? ''))
   if (!a || !b) return false
@@ -35,7 +35,7 @@ export function isNewer(current: Version, offered: Version): boolean {
   return theirs.length > ours.length && b.startsWith(a)
 }
 
-/** Of the last hot update, unless a full install has overtaken it. */
+/** Returns the version of the last hot update, or of the installed package if that is newer. */
 export function installedVersion(): { version: string; versionCode: string } {
   const { version, versionCode } = device
   const hot = storage.get<{ version: string; versionCode: string }>('appVersion')
@@ -61,12 +61,12 @@ const answer = (msg = '') => ({ data: { msg } })
 
 let current: UpdateOffer | undefined
 
-/** What the last check found; the update page shows nothing else, since a link can open it, too. */
+/** Returns the offer that the last check found. The update page shows no other, since a link could make one up. */
 export const currentOffer = () => current
 
 /**
- * Opens the update page when the offer is newer than what runs here; then it never settles, so nothing of the
- * page that asked comes up over it.
+ * Opens the update page if the offer is newer than the installed version. The promise then never settles, so that the
+ * calling page shows nothing on top of it.
  */
 export async function checkUpdate(offer: UpdateOffer, manual: 0 | 1 = 0): Promise<{ data: { msg: string } }> {
   if (!canInstall()) return answer()
@@ -93,7 +93,7 @@ export async function checkUpdate(offer: UpdateOffer, manual: 0 | 1 = 0): Promis
   return new Promise(() => {})
 }
 
-/** The five settings about a system's newest version as an offer to install. */
+/** Makes an offer from the backend's five settings about the newest version. */
 export const updateOf = ([versionCode, versionCode_url, note, version, version_url]: (
   string | null
 )[]): UpdateOffer => ({

@@ -3,7 +3,7 @@ import { repeated } from '@/platform/repeated'
 
 const AGAIN_MS = 2000
 
-/** A part of a page whose file comes after the page's own; one that a weak network lost is asked for until it is there. */
+/** Makes a component whose file loads after its page's own. A failed download is retried until it succeeds. */
 export const asyncComponent = <View extends Component>(loader: AsyncComponentLoader<View>) =>
   defineAsyncComponent({
     loader,

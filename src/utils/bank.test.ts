@@ -8,7 +8,7 @@ vi.mock('@/platform/http', async (original) => ({
   http: async () => ({ status: 200, data: { state: 200, data } }),
 }))
 
-test.each([true, false])("the bank's cashier opens only over the page that asked for it: %s", async (stays) => {
+test.each([true, false])("the bank's payment opens only if the user stays on the page (stays: %s)", async (stays) => {
   const directpay = vi.fn()
   Object.assign(window, { CCBBridge: { requestNative: vi.fn() }, mbspay: { directpay } })
   router.relaunch('/expackage/order/list')

@@ -17,7 +17,7 @@ beforeEach(() => {
 
 const shop = (...pieces: number[]) => ({ promotionCartGroupList: [{ cartList: pieces.map((buyNum) => ({ buyNum })) }] })
 
-test('a visitor’s lines count, not their pieces', async () => {
+test('a guest’s cart counts lines, not pieces', async () => {
   expect(await getCartNum()).toBe(0)
   storage.set('cart_list', { storeCartGroupList: [shop(5), shop(2)] })
   expect(await getCartNum()).toBe(2)
@@ -27,7 +27,7 @@ test('a visitor’s lines count, not their pieces', async () => {
   ])
 })
 
-test('what each page does with a member’s count', async () => {
+test('a member’s badge: unchanged while muted or with onTab: false, cleared by an empty cart', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
   answers = [
     says({ state: 200, data: 3 }),
@@ -46,7 +46,7 @@ test('what each page does with a member’s count', async () => {
   expect(await getCartNum()).toBeUndefined()
 })
 
-test('an overtaken answer writes nothing', async () => {
+test('a late response does not overwrite a newer count', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
   let late = () => {}
   answers = [

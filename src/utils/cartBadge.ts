@@ -5,22 +5,22 @@ import { guestLines } from './guestCart'
 import { isOk, isRequestFailure, request } from './request'
 
 interface Options {
-  /** false: the caller shows the count itself, the cart's tab keeps its badge. */
+  /** false: the caller shows the count itself, and the badge of the cart tab does not change. */
   onTab?: boolean
-  /** While it holds, no number is written on the tab. */
+  /** While it returns true, no number is written on the cart tab. */
   muted?: () => boolean
-  /** A refusal is not told. */
+  /** Hides the message of a refusal. */
   quiet?: boolean
-  /** Which cart is counted; the ordinary one if none is named. */
+  /** The cart to count; the ordinary one by default. */
   cart?: { cartType: number; storeId?: number | string }
 }
 
-/** A visitor's lines count once each, however many pieces they hold. */
+/** Counts a guest's cart lines, not the pieces in them. */
 const getNoLoginCartNum = () => guestLines().length
 
 let asked = 0
 
-/** Reads how many lines the cart holds and writes it on the cart's tab. Answers undefined when the backend did not say. */
+/** Counts the lines in the cart and writes the number on the cart tab. Returns undefined if the request failed. */
 export async function getCartNum({ onTab = true, muted = () => false, quiet = false, cart }: Options = {}) {
   const own = onTab ? ++asked : 0
   let count = 0
@@ -33,7 +33,7 @@ export async function getCartNum({ onTab = true, muted = () => false, quiet = fa
     count = Number(answer.data) || 0
   } else count = getNoLoginCartNum()
 
-  // An answer that a newer count has overtaken writes nothing.
+  // A newer count was requested meanwhile, so this one is not written.
   if (!onTab || own !== asked) return count
   if (count <= 0) {
     tabBar.setBadge(tabBar.CART_TAB, '')

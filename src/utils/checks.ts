@@ -1,12 +1,12 @@
 import { toast } from '@/platform/ui'
 
-/** Answers what is wrong with a value, or nothing. */
+/** Returns the error message for a value, or undefined if it is valid. */
 export type Check = (value: unknown) => string | undefined
 type Finding = string | false | null | undefined
 
 const asText = (value: unknown) => String(value ?? '')
 
-/** Nothing, blanks or an empty list; 0 and false are values. */
+/** Whether a value is missing, only spaces or an empty list. 0 and false count as values. */
 export const isBlank = (value: unknown) => (Array.isArray(value) ? !value.length : !asText(value).trim())
 export const isMobile = (text: string) => /^1[3-9]\d{9}$/.test(text)
 export const isCardNumber = (text: string) => /^(\d{15}|\d{17}[\dXx])$/.test(text)
@@ -16,7 +16,7 @@ export const required =
   (value) =>
     isBlank(value) ? message : undefined
 
-/** `must(isMobile, '手机号码不正确')`, or with a pattern. An empty value is tested too: see `optional`. */
+/** Checks by a function or pattern: `must(isMobile, '手机号码不正确')`. Wrap it in `optional()` to allow an empty value. */
 export const must =
   (test: RegExp | ((text: string) => boolean), message: string): Check =>
   (value) =>
@@ -34,10 +34,10 @@ export const positive = (message: string) => must((text) => numberOf(text) > 0, 
 export const between = (least: number, most: number, message: string) =>
   must((text) => numberOf(text) >= least && numberOf(text) <= most, message)
 
-/** A form's ordered checks: `firstMessage(!name && '请输入姓名', mobileMessage(phone))`. */
+/** Returns the first message of a form's checks: `firstMessage(!name && '请输入姓名', mobileMessage(phone))`. */
 export const firstMessage = (...findings: Finding[]) => findings.find(Boolean) || undefined
 
-/** Toasts the first message: `if (!passes(…)) return`. */
+/** Shows the first message as a toast. Returns whether there was none: `if (!passes(…)) return`. */
 export function passes(...findings: Finding[]) {
   const message = firstMessage(...findings)
   if (message) toast(message)
@@ -50,7 +50,7 @@ const EMAIL = /^[a-z\d]+([-_.][a-z\d]+)*@[a-z\d]+([-_.][a-z\d]+)*\.[a-z]{2,6}$/i
 const MONTH_AND_DAY = '(0[1-9]|1[0-2])(0[1-9]|[12]\\d|3[01])'
 const IDENTITY = new RegExp(`^[1-9]\\d{5}((18|19|20)\\d{2}${MONTH_AND_DAY}\\d{3}[\\dXx]|\\d{2}${MONTH_AND_DAY}\\d{3})`)
 
-/** `label` names the field in place of the usual text. */
+/** Makes a check for a required value. Its message names the field by `label`, or else by `name`. */
 const usual =
   (test: (text: string) => boolean, name: string, mark = '!') =>
   (value: unknown, label?: string) => {

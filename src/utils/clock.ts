@@ -5,7 +5,7 @@ import { parseTime } from './countdown'
 
 const SECOND = 1000
 
-/** A time text of the backend, or milliseconds. */
+/** A time as the backend writes it, or in milliseconds. */
 export type Moment = string | number | null | undefined
 
 const ticks = shallowRef(0)
@@ -14,14 +14,14 @@ let timer: ReturnType<typeof setInterval> | undefined
 
 const restingKey: InjectionKey<Ref<boolean>> = Symbol('resting')
 
-/** For what may be far from the screen: while the answered value is true, the clocks inside stand still. */
+/** For components that may be off screen. While the returned ref is true, the clocks inside the component stop. */
 export function restClocks() {
   const resting = ref(false)
   provide(restingKey, resting)
   return resting
 }
 
-/** One timer for all that is on screen. What calls the answered function runs again each second, so keep it small. */
+/** Returns a function for the current time. Templates and computed values that call it run again each second. */
 export function useNow() {
   if (!readers++) timer = setInterval(() => ticks.value++, SECOND)
   onScopeDispose(() => --readers || clearInterval(timer))
@@ -32,10 +32,10 @@ export function useNow() {
   }
 }
 
-/** For an answer that gives seconds left: call it when the answer arrives. */
+/** Turns the seconds left in a response into a moment. Call it as soon as the response arrives. */
 export const momentIn = (seconds: number | null | undefined) => serverNow() + (Number(seconds) || 0) * SECOND
 
-/** Whole seconds until a moment, 0 for a past or unreadable one. `onEnd` hears only of one that passes meanwhile. */
+/** Counts the whole seconds until a moment; 0 if it is past or invalid. `onEnd` runs if it passes while counting. */
 export function useSecondsLeft(until: () => Moment, onEnd?: () => void) {
   const now = useNow()
   const end = computed(() => parseTime(until()))

@@ -83,4 +83,4 @@ const table: [string, unknown, unknown][] = [
 
 test.each(table)('%s', (_, result, expected) => expect(result).toEqual(expected))
 
-test('a text that is no bytes has no plain Base64', () => expect(() => weBtoa('茶')).toThrow(TypeError))
+test('weBtoa() throws if a character is not a single byte', () => expect(() => weBtoa('茶')).toThrow(TypeError))

@@ -1,9 +1,9 @@
 import type { Amount } from './types'
 
-/** Login requests name the phone app so. */
+/** Number of the phone app in login requests. */
 const APP_CLIENT = 3
 
-/** Prices are drawn in two sizes: "int" is the part before the point, "decimal" the point and at least two digits. */
+/** Splits a price, whose parts are drawn in two sizes: of 12.5, "int" is "12" and "decimal" is ".50". */
 export function $getPartNumber(value: Amount | null | undefined, part: 'int' | 'decimal'): string | false {
   if (value === null || value === undefined) return false
   const [whole, decimals = '00'] = String(value).split('.')
@@ -11,7 +11,7 @@ export function $getPartNumber(value: Amount | null | undefined, part: 'int' | '
   return part === 'decimal' ? `.${decimals.padEnd(2, '0')}` : ''
 }
 
-/** 15000 as "1.5w"; up to 10000 as it is. */
+/** Shortens a count: 15000 becomes "1.5w". Up to 10000 it stays as it is. */
 export const $formatW = <T extends Amount | null | undefined>(n: T) =>
   Number(n) > 10000 ? `${Number((Number(n) / 10000).toFixed(1))}w` : n
 
@@ -20,23 +20,24 @@ export const $ellipsisWord = (text: string | null | undefined, length: number) =
 
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', nbsp: ' ', amp: '&', quot: '"' }
 
-/** Markup from the editor arrives escaped; it still has to pass RichText. */
+/** Unescapes HTML from the backend's editor. Show the result only with `RichText`, which removes unsafe parts. */
 export const quillEscapeToHtml = (html: string | null | undefined) =>
   (html ?? '')
     .replace(/&(lt|gt|nbsp|amp|quot);/gi, (_, name) => ENTITIES[name.toLowerCase()])
     .replace(/<img\b/gi, '<img class="rich_text_image"')
 
 export const $getLoginClient = () => APP_CLIENT
+const ON_SALE = 3
 export const isOnSale = (goods: { state?: number | string | null } | undefined) =>
-  !Number(goods?.state) || Number(goods?.state) === 3
+  !Number(goods?.state) || Number(goods?.state) === ON_SALE
 
 type Goods = Parameters<typeof isOnSale>[0]
 type DecoData = { url_type?: string; info?: Goods }[] | { info?: Goods[] } | undefined
 
-/** The blocks whose `data` has goods as its `info`; lives, videos and shops have a `state` of another meaning. */
+/** Block types whose `data.info` is a list of goods. In other blocks, `state` has another meaning. */
 const GOODS_BLOCKS = ['dapei', 'tuijianshangpin']
 
-/** Takes goods that are no longer sold out of decoration items, and items that are empty then. */
+/** Removes goods that are no longer on sale from decoration blocks, and the blocks that are empty then. */
 export function $filterInvalidGoods<T extends { type?: string; data?: unknown }>(items: T[]): T[] {
   if (!Array.isArray(items)) return items
   return items.flatMap((item) => {
@@ -53,5 +54,5 @@ export function $filterInvalidGoods<T extends { type?: string; data?: unknown }>
   })
 }
 
-/** The check that reads the backend's settings itself and asks with a dialog. */
+/** Checks the backend's settings for a new version and asks in a dialog. `app-update-check.ts` opens a page instead. */
 export const checkUpdate = async () => (await import('./settings-update')).checkUpdate()

@@ -1,9 +1,9 @@
 import { appSettings } from '@/config/settings'
 
-/** 12345 as "1.23w"; up to 9999 as it is. */
+/** Shortens a count: 12345 becomes "1.23w". Up to 9999 it stays as it is. */
 export const initNum = (count: number) => (count > 9999 ? `${Number((count / 10000).toFixed(2))}w` : count)
 
-/** Of comments in a live room. */
+/** Text colours of the comments in a live room. */
 export const colorArray = ['#fb8615', '#f2f520', '#3eea02', '#41c3fd', '#0439eb', '#6d02de', '#e207a9', '#eb003b']
 
 export const emojiPath = `${appSettings.imgUrl}emoji/`
@@ -13,7 +13,7 @@ const TITLES =
   '调皮 闭嘴 鄙视 爱你 流泪 偷笑 亲亲 生病 太开心 白眼 右哼哼 左哼哼 嘘 衰 委屈 呕吐 打哈欠 抱抱 怒 问号 ' +
   '馋 拜拜 思考 汗 打呼 睡 钱 失望 酷 好色 生气 鼓掌 晕 悲伤 抓狂 黑线 阴险 怒骂 心 伤心'
 
-/** A message holds an emoticon as its title in brackets. */
+/** The emoticons of the chat. A message contains an emoticon as its title in brackets. */
 export const emoji = TITLES.split(' ').map((title, index) => ({
   title,
   src: `emo_${String(index + 1).padStart(2, '0')}.gif`,

@@ -1,2 +1,2 @@
-/** A copy that shares nothing, also of what is reactive. */
+/** Returns a deep copy, also of a reactive value. */
 export const copyOf = <Value>(value: Value): Value => JSON.parse(JSON.stringify(value))

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { useCountdown } from './countdown'
 
-test('an answer that comes after the page has closed starts no countdown', () => {
+test('start() after the page has closed starts no countdown', () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const onEnd = vi.fn()

@@ -4,7 +4,7 @@ const SECOND = 1000
 
 export const twoDigits = (n: number) => String(n).padStart(2, '0')
 
-/** Seconds as days, hours, minutes and seconds; the last three with two digits. */
+/** Splits seconds into days, hours, minutes and seconds. The last three have two digits. */
 export function timeParts(seconds: number) {
   const rest = Math.max(0, Math.floor(seconds))
   return {
@@ -16,8 +16,8 @@ export function timeParts(seconds: number) {
 }
 
 /**
- * Counts down by the clock, so a phone that slept shows the right time. `start(seconds)` begins or begins
- * anew; `onEnd` runs once at zero. Ends with the component.
+ * Counts down by the clock, so that the time is still right after the phone slept. `start(seconds)` starts or restarts
+ * it; `onEnd` runs once at zero. It stops with the component.
  */
 export function useCountdown(onEnd?: () => void) {
   const left = shallowRef(0)
@@ -48,7 +48,7 @@ export function useCountdown(onEnd?: () => void) {
   return { left, parts: computed(() => timeParts(left.value)), start, stop }
 }
 
-/** Reads "yyyy-MM-dd hh:mm:ss" as local time on every phone; NaN when it is no such text. */
+/** Reads "yyyy-MM-dd hh:mm:ss" as local time on every phone, which `new Date()` does not. NaN if it is invalid. */
 export function parseTime(text: string | number | null | undefined): number {
   if (typeof text === 'number') return text
   const fields = /^(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[T ](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text ?? '')

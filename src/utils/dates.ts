@@ -7,7 +7,7 @@ const UNIT_MS: Record<string, number> = { s: 1000, n: 60_000, h: 3_600_000, d: 8
 const UNIT_MONTHS: Record<string, number> = { m: 1, q: 3, y: 12 }
 const CHAT_GAP_MS = 180_000
 
-/** A run of one letter gives the bare value, a longer one two digits; "yy" gives the year's last two. */
+/** Formats a date. A single letter gives the plain number, "MM" two digits, "yy" the last two digits of the year. */
 export function Format(date: Date, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
   const fields: [RegExp, number][] = [
     [/M+/, date.getMonth() + 1],
@@ -27,7 +27,7 @@ export function Format(date: Date, pattern = 'yyyy-MM-dd hh:mm:ss'): string {
 
 export const format = (date: Date, pattern: string) => Format(date, pattern)
 
-/** "n" is minutes, "m" months. Months count by the calendar: a day beyond the new month's end runs on into the next. */
+/** Adds time to a date. "n" is minutes, "m" months. 31 January plus one month is 2 or 3 March. */
 export function DateAdd(date: Date, unit: DateUnit, count: number): Date | undefined {
   const result = new Date(date)
   result.setMilliseconds(0)
@@ -44,5 +44,5 @@ export function $formatChatTime(time: Moment) {
   return Number.isNaN(ms) ? '' : formatNorm(ms)
 }
 
-/** Whether a chat shows the time anew: the later message came more than three minutes after the earlier. */
+/** Whether a chat repeats the time above the later message: more than three minutes have passed since the earlier. */
 export const $isShowTime = (earlier: Moment, later: Moment) => parseTime(later) - parseTime(earlier) > CHAT_GAP_MS

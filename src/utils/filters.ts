@@ -5,7 +5,7 @@ type Value = number | string | null | undefined
 const text = (value: Value) => String(value ?? '')
 const dateOf = (ms: number) => Format(new Date(ms), 'yyyy-MM-dd')
 
-/** What templates call to write prices, scores, names and dates. */
+/** Functions that templates call to format prices, scores, names and dates. */
 export const filters = {
   toFix: (value: Value) => Number(value).toFixed(2),
   toFixNum: (value: Value, digits: number) => Number(value).toFixed(digits),
@@ -14,7 +14,7 @@ export const filters = {
   toFloat: (value: Value) => parseFloat(text(value)),
   toLength: (value: Value) => text(value).length,
   toSplit: (value: Value) => text(value).split('.'),
-  /** 0 as "一", 8 as "九". */
+  /** Returns the Chinese numeral for `n` + 1: 0 becomes "一", 8 becomes "九". */
   toReplace: (n: number): string | undefined => '一二三四五六七八九'[n],
   toAnonymous: (name: Value) => (text(name) ? `${text(name)[0]}****${text(name).at(-2) ?? ''}` : ''),
   getDateTime: (ms: number | string) => dateOf(Number(ms)),

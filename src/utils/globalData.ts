@@ -11,7 +11,7 @@ export interface CcbInfo {
   constructBankUid?: string
 }
 
-/** What the app knows for one run; the deployment's settings are laid over it. */
+/** Values of this run of the app. The deployment's settings, which come last, replace values of the same name. */
 export const globalData = {
   jBrenlow: 0 as number | string,
   ccbInfo: { ccbParamSJ: '', isLife: 1, mobileAppType: 1, cityid: '', userCityId: '' } as CcbInfo,
@@ -19,7 +19,7 @@ export const globalData = {
   openWxId: undefined as string | undefined,
   appInfo: { fromQelApp: 0, mobileAppType: 1 },
 
-  /** Asks the guest to sign in, and keeps the page to return to. */
+  /** Asks a guest to sign in, then returns to `route`. */
   goLogin: (route?: { path: string; query?: Record<string, unknown> }) => promptLogin({ returnTo: route ?? false }),
 
   ...appSettings,

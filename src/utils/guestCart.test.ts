@@ -25,7 +25,7 @@ test.each([
       [102, '55x1'],
     ],
   ],
-])('a guest adds %s', (_, added, expected) => {
+])('a guest’s cart has the right lines after adding %s', (_, added, expected) => {
   const cart = withMore(undefined, goods)
   expect(lines(withMore(cart, added))).toEqual(expected)
   expect(lines(cart)).toEqual([[101, '55x1']])

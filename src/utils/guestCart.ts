@@ -1,7 +1,7 @@
 import { storage } from '@/platform/storage'
 import type { Amount, Id } from './types'
 
-/* What a visitor puts into the cart before signing in. It lives on the phone, and only this module writes it. */
+/* The cart of a guest. It is stored on the phone, and only this module writes it. */
 
 const KEY = 'cart_list'
 
@@ -29,7 +29,7 @@ export interface GuestCart {
   invalidList: unknown[]
 }
 
-/** As cards and decorations describe a goods. */
+/** A goods as cards and decoration blocks describe it. */
 export interface GuestGoods extends Pick<
   GuestLine,
   'goodsId' | 'goodsName' | 'productId' | 'specValues' | 'productStock' | 'unionStoreId'

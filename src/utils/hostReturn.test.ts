@@ -4,14 +4,14 @@ import { storage } from '@/platform/storage'
 import appEvent from './app-event'
 import { toHostOrBack } from './hostReturn'
 
-test('in a host app the way back from a look keeps the form below it', () => {
+test('inside a host app, "back" from a page opened aside returns to the form below it', () => {
   const closeHost = vi.spyOn(appEvent, 'closeWebViewQel').mockReturnValue()
   storage.set('saveAppInfo', { fromQelApp: true, mobileType: 'android' })
   const form = router.relaunch('/seller_goods/index/add')
-  const look = router.navigate('/seller_order/detail?orderSn=7', { aside: true })
+  const aside = router.navigate('/seller_order/detail?orderSn=7', { aside: true })
   router.navigate('/seller_im/chatDetail?memberId=1')
   toHostOrBack()
-  expect(router.current).toBe(look)
+  expect(router.current).toBe(aside)
   toHostOrBack()
   expect(router.current).toBe(form)
   expect(closeHost).not.toHaveBeenCalled()

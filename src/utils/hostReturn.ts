@@ -2,7 +2,7 @@ import { router } from '@/platform/page'
 import appEvent, { hostRecord } from './app-event'
 import { $back } from './navigation'
 
-/** Closes what a host app has opened of this one. False where there is none, or where a look must end at the page below. */
+/** Closes this app inside its host app. False without a host app, or while a page opened `aside` lies on another. */
 export function returnToHost() {
   const host = hostRecord()
   if (!host || router.pages.some(({ aside }) => aside)) return false
@@ -10,7 +10,7 @@ export function returnToHost() {
   return true
 }
 
-/** Back from a page that may be all that a host app has opened of this one. */
+/** Returns to the host app, or else goes back one page. */
 export function toHostOrBack() {
   if (!returnToHost()) $back()
 }

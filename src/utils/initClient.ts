@@ -1,10 +1,10 @@
-/** Payment requests name the app so. */
+/** Name of the phone app in payment requests. */
 export const initClient = () => 'app'
 
 const run = (action: () => void) => action()
 const ignore = (_action: () => void) => {}
 
-// Marks for code that only some builds run; this one is the phone app.
+// Wrappers for code of certain builds. This one is the phone app, so only `APP` and `notH5` run their code.
 export {
   run as APP,
   run as notH5,

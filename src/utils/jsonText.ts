@@ -1,4 +1,4 @@
-/** The record or list that a field holds as JSON text; anything else counts as nothing. */
+/** Parses a record or list that a field holds as JSON; undefined for anything else. */
 export function recordIn<Shape extends object>(text: unknown): Partial<Shape> | undefined {
   try {
     const value = JSON.parse(String(text))

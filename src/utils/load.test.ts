@@ -13,7 +13,7 @@ function answers() {
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 describe('useLoad', () => {
-  it('takes the newest answer alone, and none after its page has closed', async () => {
+  it('uses only the newest response, and none after the page has closed', async () => {
     const { open, load } = answers()
     const [onLoad, report] = [vi.fn(), vi.fn()]
     const { result, close } = onPage(() => useLoad(load, { onLoad, report }))
@@ -30,7 +30,7 @@ describe('useLoad', () => {
     expect(report).not.toHaveBeenCalled()
   })
 
-  it('lets a tap wait for the answer under way, and drops it where the page has been left', async () => {
+  it('getOrLoad() waits for the running load; getFresh() returns nothing if the user has left the page', async () => {
     const { open, load } = answers()
     const { result, page } = onPage(() => useLoad(load, { report() {} }), router.relaunch('/pages/user/user')!)
     const tapped = result.getOrLoad()
@@ -46,7 +46,7 @@ describe('useLoad', () => {
     expect([await paying, page.waits.length]).toEqual([undefined, 0])
   })
 
-  it('asks once on opening and again on each return, and keeps the record when that fails', async () => {
+  it('loads once on opening and again on each return, and keeps the record if that fails', async () => {
     const { open, load } = answers()
     const { result, page } = onPage(() => useLoad(load, { onShow: true, report() {} }))
     page.fire('show')
@@ -59,7 +59,7 @@ describe('useLoad', () => {
     expect(result).toMatchObject({ data: 'first', failed: true, loading: false })
   })
 
-  it('asks again on the first return to a page that a reload has opened under another', () => {
+  it('loads again on the first return to a page that was below another during an app reload', () => {
     const { open, load } = answers()
     const page = router.navigate('/user_middle/set/set')!
     page.covered.value = true
@@ -69,13 +69,13 @@ describe('useLoad', () => {
   })
 
   it.each([
-    ['what has never got an answer', {}, () => {}, 2],
-    ['not what has got one', {}, 'answer', 2],
-    ['what the page opens with, though nothing renews it later', { immediate: true, renews: false }, () => {}, 2],
-    ['not what answers a tap', { renews: false }, () => {}, 1],
-    ['not what nobody waits for any more', {}, 'cancel', 1],
-    ['not for a guest what a member had asked for', {}, () => storage.remove('USER_ACCESS_TOKEN'), 1],
-  ] as const)('asks again by itself for %s', async (_, options, then, calls) => {
+    ['a load is retried', {}, () => {}, 2],
+    ['a load is not repeated once it has succeeded', {}, 'answer', 2],
+    ['an immediate load is retried even with renews: false', { immediate: true, renews: false }, () => {}, 2],
+    ['a load for a tap (renews: false) is not retried', { renews: false }, () => {}, 1],
+    ['a cancelled load is not retried', {}, 'cancel', 1],
+    ['a load of a member is not retried for a guest', {}, () => storage.remove('USER_ACCESS_TOKEN'), 1],
+  ] as const)('after a lost response, %s', async (_, options, then, calls) => {
     storage.set('USER_ACCESS_TOKEN', 'A')
     const { open, load } = answers()
     const { result, page } = onPage(() => useLoad(load, { immediate: false, report() {}, ...options }))
@@ -95,13 +95,13 @@ describe('useLoad', () => {
 })
 
 describe('dataOf', () => {
-  it('fails on a missing record unless told what stands for it', async () => {
+  it('throws if the record is missing, unless a replacement is given', async () => {
     await expect(dataOf({ state: 200, msg: '成功', data: null })).rejects.toMatchObject({ message: '' })
     expect(await dataOf({ state: 200, data: null }, [])).toEqual([])
     expect(await dataOf({ code: 200, data: 0 })).toBe(0)
   })
 
-  it('throws the refusal with its code and text', async () => {
+  it('throws a refusal with the code and text of the response', async () => {
     const refusal = await dataOf({ state: 255, msg: '已下架', data: 1 }, 0).catch((error) => error)
     expect(refusal).toBeInstanceOf(Refusal)
     expect(refusal).toMatchObject({ code: 255, message: '已下架' })

@@ -7,7 +7,7 @@ import { session } from '@/store/session'
 
 export const LOGIN_PAGE = '/user_middle/public/loginMobile'
 
-/** The partner's container signs its members in itself: another login would not last there. */
+/** Returns the login page. The partner's container has its own, because no other login would last there. */
 export const loginPage = () => (isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 
 interface Return {
@@ -16,16 +16,16 @@ interface Return {
 }
 
 export interface LoginOptions {
-  /** Where the login leads: the page in front unless another is named; `false` leaves what is stored. */
+  /** The page to open after the login, by default the one in front. `false` leaves the stored page as it is. */
   returnTo?: Return | false
   by?: 'navigate' | 'redirect' | 'relaunch'
-  /** For the login page. */
+  /** Query of the login page. */
   query?: Query
 }
 
 export const isSignedIn = () => session.isSignedIn
 
-/** With an `owner` the way back is for that member alone. */
+/** Stores the page to open after the login. With `owner`, only that member returns to it. */
 export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
   storage.set('fromurl', {
     url: path,
@@ -35,8 +35,8 @@ export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
   })
 
 /**
- * The app's own login page, whoever shows the app. Pages mostly want `requireLogin` of `loginGate.ts`. The page that
- * asks waits below with what the guest has chosen; one that asks as it opens gives way, and is opened anew.
+ * Opens the app's own login page. Pages mostly need `requireLogin()` of `loginGate.ts`, which knows the host apps. The
+ * calling page stays open below. A page that is still opening is replaced, and opens again after the login.
  */
 export function openLogin({
   returnTo = router.current,
@@ -47,9 +47,9 @@ export function openLogin({
   router[by]({ path: loginPage(), query })
 }
 
-/** The same after a question. */
+/** Asks in a dialog whether to sign in, then opens the login page. */
 export async function promptLogin({ text = '请登录', ...options }: LoginOptions & { text?: string } = {}) {
   if (await modal({ title: '提示', content: text })) openLogin(options)
-  // What was tapped before may have stored its own target.
+  // Removes the return page that the caller may have stored.
   else storage.remove('fromurl')
 }

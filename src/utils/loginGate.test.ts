@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { question, shownToast } from '@/platform/ui'
 
-test('whom the bank is signing in is asked to wait, not to leave', async () => {
+test('while the bank login is running, requireLogin() asks the user to wait and opens no dialog', async () => {
   vi.stubGlobal('appShell', { bankApp: { ccbInfo: () => ({ ccbParamSJ: 'code' }) } })
   vi.stubGlobal('fetch', () => new Promise(() => {}))
   const { enterBankMode } = await import('./bank')

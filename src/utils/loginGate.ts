@@ -7,13 +7,13 @@ import { globalData } from './globalData'
 import { isSignedIn, openLogin, promptLogin, type LoginOptions } from './login'
 
 interface Options extends LoginOptions {
-  /** The question before the login page; `false` for none. */
+  /** Text of the dialog before the login page. `false` opens the page without asking. */
   prompt?: string | false
 }
 
 let endWait = () => {}
 
-/** A link can name the host app in any browser: where its bridge never comes, the tap is answered here. */
+/** Lets the host app sign the user in. If its bridge never appears, this is a plain browser: the app's login opens. */
 function askHost(options: Options) {
   appEvent.getSecretKey()
   const page = router.current
@@ -23,7 +23,7 @@ function askHost(options: Options) {
   }, BRIDGE_COMES_MS)
 }
 
-/** Has a guest sign in: by the host app that shows this one, by the bank's, else on the login page, which leads back. */
+/** Asks a guest to sign in: through the host app, through the bank's app, or else on the login page. */
 export function askLogin(given: Options = {}) {
   const { prompt, ...options } = given
   if (afterBankLogin()) toast('正在登录，请稍候')
@@ -33,14 +33,14 @@ export function askLogin(given: Options = {}) {
   else void promptLogin({ ...options, text: prompt })
 }
 
-/** Before what only members may do: `if (!requireLogin()) return`. */
+/** Returns whether a member is signed in. If not, asks the guest to sign in: `if (!requireLogin()) return`. */
 export function requireLogin(options?: Options) {
   if (isSignedIn()) return true
   askLogin(options)
   return false
 }
 
-/** For a seller's page as it opens: without a login it gives way to the login page, and should ask for nothing. */
+/** Checks the login for a seller page as it opens. If false, the login page replaces it, and it should load nothing. */
 export function requireSellerLogin(page: Page) {
   if (isSignedIn()) return true
   toast('请登陆！')

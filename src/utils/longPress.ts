@@ -1,8 +1,8 @@
 const LONG_MS = 500
 
 /**
- * Listeners that tell a finger resting on an element from a tap or a scroll. When it leaves, nothing is tapped, unless
- * `run` answered false: there was nothing to do.
+ * Returns the event listeners that call `run` on a long press. No tap follows then, unless `run` returned false because
+ * there was nothing to do.
  */
 export function useLongPress(run: () => boolean | void) {
   let timer: ReturnType<typeof setTimeout> | undefined

@@ -6,7 +6,7 @@ type Degrees = number | string
 
 const OPENING_MS = 2000
 
-/** Addresses of the map apps; only the name is free text, so it alone is encoded. */
+/** Returns the addresses that open a place in the two map apps. Only the name is free text and needs encoding. */
 export function mapAddresses(latitude: Degrees, longitude: Degrees, name: string, isAndroid: boolean) {
   const title = encodeURIComponent(name)
   const view = `poiname=${title}&lat=${latitude}&lon=${longitude}&dev=0`
@@ -22,14 +22,14 @@ export function mapAddresses(latitude: Degrees, longitude: Degrees, name: string
       ]
 }
 
-/** The system does not say whether it has the app: then this one stays in front. */
+/** Whether the map app has opened. The system does not say so, but without the map app this app stays in front. */
 const hasLeft = () =>
   new Promise<boolean>((resolve) => {
     document.addEventListener('visibilitychange', () => resolve(true), { once: true })
     setTimeout(() => resolve(!document.hasFocus()), OPENING_MS)
   })
 
-/** Lets the buyer choose the map app that leads him there. */
+/** Lets the user choose a map app and opens the place in it. */
 export async function toMapAPP(latitude: Degrees, longitude: Degrees, name: string) {
   const chosen = await actionSheet(['高德地图', '百度地图'], { title: '选择地图应用' })
   if (chosen < 0) return

@@ -1,6 +1,6 @@
 import type { Amount } from './types'
 
-// Amounts arrive as numbers or texts in yuan; sums are made in whole cents.
+// Amounts are numbers or strings in yuan. Sums are made in whole cents, to avoid rounding errors.
 export const toCents = (amount: Amount | null | undefined) => Math.round((Number(amount) || 0) * 100)
 export const toYuan = (cents: number) => (cents / 100).toFixed(2)
 export const addMoney = (...amounts: (Amount | null | undefined)[]) =>

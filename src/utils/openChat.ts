@@ -2,13 +2,13 @@ import { router } from '@/platform/page'
 import { useStore, type ChatBaseInfo } from '@/store'
 import type { Amount, Id } from './types'
 
-/** A shop, or with `storeId` 0 the platform's service. */
+/** A shop, or the platform's customer service if `storeId` is 0. */
 export type ChatPartner = Pick<ChatBaseInfo, 'storeId' | 'storeName' | 'storeLogo'>
 
 export type ChatGoods = { productId: Id; goodsId?: Id; goodsName: string; goodsImage?: string; goodsPrice?: Amount }
 export type ChatOrder = { orderSn: string; orderStateValue: string; createTime: string; orderProductList: ChatGoods[] }
 
-/** Where the member comes from. A goods or an order stands ready to be sent. */
+/** The page from which the chat opens. Its goods or order is offered for sending. */
 export type ChatSubject =
   { source: 'goods'; showData: ChatGoods } | { source: 'order'; showData: ChatOrder } | { source: 'store' }
 
@@ -19,13 +19,13 @@ export function rememberChat({ storeId, storeName, storeLogo }: ChatPartner, sub
   store.saveChatBaseInfo({ ...member, storeId, storeName, storeLogo, source: '', showData: {}, ...subject })
 }
 
-/** The member's conversation with a partner. The caller has seen to the login. */
+/** Opens the member's chat with a shop or the platform. The caller must check the login. */
 export function openChat(partner: ChatPartner, subject?: ChatSubject) {
   rememberChat(partner, subject)
   router.navigate({ path: '/standard/chat/detail', query: { vid: partner.storeId } })
 }
 
-/** The shop's conversation with a member, a platform user (`pt_id`), or with neither whoever serves at the platform. */
+/** Opens the shop's chat with a member or a platform user (`pt_id`); without either, with the platform's service. */
 export function openSellerChat(peer: { memberId?: Id; pt_id?: Id; chatName?: string } = {}) {
   router.navigate({ path: '/seller_im/chatDetail', query: sellerChatQuery(peer) })
 }

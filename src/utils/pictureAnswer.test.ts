@@ -5,7 +5,7 @@ const png = Uint8Array.from({ length: 200_000 }, (_, at) => [137, 80, 78, 71, 13
 const base64 = Buffer.from(png).toString('base64')
 const bytes = (text: string) => new TextEncoder().encode(text).buffer
 
-test('bytes, Base64 and an address each give a picture', async () => {
+test('pictureOf() accepts bytes, Base64 and an address', async () => {
   expect(await pictureOf(Promise.resolve(png.buffer))).toBe(`data:image/png;base64,${base64}`)
   expect(await pictureOf(base64.replace(/.{76}/g, '$&\r\n'))).toBe(`data:image/png;base64,${base64}`)
   expect(await pictureOf('/9j/4AAQ')).toBe('data:image/jpeg;base64,/9j/4AAQ')
@@ -20,6 +20,6 @@ test.each([
   ['javascript:alert(1)', ''],
   ['', ''],
   [null, ''],
-])('what is no picture is a refusal (%#)', (given, message) =>
+])('pictureOf() throws a refusal for a response without a picture (case %#)', (given, message) =>
   expect(pictureOf(given)).rejects.toMatchObject({ name: 'Refusal', message }),
 )

@@ -1,6 +1,6 @@
 import { Refusal } from './request'
 
-/** How the Base64 text of each kind of picture begins. */
+/** How the Base64 of each picture format begins. */
 const KINDS = { png: 'iVBORw0KGgo', jpeg: '/9j/', gif: 'R0lGOD', webp: 'UklGR' }
 
 function inlined(base64: string) {
@@ -23,8 +23,8 @@ function answerIn(bytes: Uint8Array) {
 }
 
 /**
- * A picture or a refusal: an address to show, made of a call's bytes, of a Base64 text or of an address. Whatever is
- * no picture is thrown as a `Refusal`, with the backend's text if it sent one.
+ * Returns an address that shows the picture of a response, which may be bytes, Base64 or an address. Throws a `Refusal`
+ * for anything else, with the backend's text if there is one.
  */
 export async function pictureOf(coming: unknown): Promise<string> {
   const given = await coming

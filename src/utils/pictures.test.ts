@@ -31,7 +31,7 @@ function photo(name: string, type: string, content: string) {
 }
 const large = 'x'.repeat(400_001)
 
-test('photos are shrunk one after another; HEIC becomes a JPEG of any size, or is refused', async () => {
+test('photos are shrunk one at a time; HEIC becomes JPEG, or is refused if that fails', async () => {
   const files = [
     photo('a.jpg', 'image/jpeg', large),
     photo('b.heic', 'image/heic', 'few'),
@@ -52,7 +52,7 @@ test('photos are shrunk one after another; HEIC becomes a JPEG of any size, or i
   expect(work.most).toBe(1)
 })
 
-test('a photo that the phone never finishes goes up as it is, and holds up no other', async () => {
+test('a photo that takes too long to shrink is uploaded as it is, and the next one is shrunk', async () => {
   vi.useFakeTimers()
   const endless = photo('g.jpg', 'image/jpeg', `endless${large}`)
   const sent = Promise.all([endless, photo('h.jpg', 'image/jpeg', large)].map(shrinkPhoto))

@@ -7,7 +7,7 @@ import { reportFailure, type Answer } from './request'
 
 type Source = 'camera' | 'album'
 
-/** Lets the user take a photo or choose pictures; none when the user thinks better of it. */
+/** Lets the user take a photo or choose pictures. Returns none if the user cancels. */
 export async function askForPictures(count = 9, allowed: Source[] = ['camera', 'album']): Promise<LocalFile[]> {
   const sources = [
     { type: 'camera', text: '拍摄', permission: 'CAMERA', pick: async () => [await capturePhoto()] },
@@ -24,7 +24,7 @@ export async function askForPictures(count = 9, allowed: Source[] = ['camera', '
   }
 }
 
-/** The same; a fault is told, and gives none. */
+/** Like `askForPictures()`, but shows an error instead of throwing it, and returns no pictures then. */
 export const choosePictures = (count: number, allowed?: Source[]) =>
   askForPictures(count, allowed).catch((error): LocalFile[] => {
     reportFailure(error)
@@ -34,8 +34,8 @@ export const choosePictures = (count: number, allowed?: Source[]) =>
 const SMALL_BYTES = 400_000
 
 /**
- * A camera's photo at a size that a weak network can carry; whatever cannot be shrunk comes back as it is. Only HEIC,
- * which few phones can show, is refused then.
+ * Shrinks a photo for weak networks. A photo that cannot be shrunk is returned as it is. Only HEIC is refused then,
+ * since few phones can show it.
  */
 export async function shrinkPhoto(file: LocalFile): Promise<LocalFile> {
   let isHeic = false
@@ -55,17 +55,17 @@ export async function shrinkPhoto(file: LocalFile): Promise<LocalFile> {
 }
 
 export interface Uploaded {
-  /** To show. */
+  /** Address for showing the file. */
   url: string
-  /** To keep in records. */
+  /** Path for storing the file in records. */
   path: string
   width?: number
   height?: number
-  /** The bank's id of a file that was sent with `target` 1. */
+  /** The bank's id of the file, if it was uploaded with `target` 1. */
   fieldId?: string
 }
 
-/** `status` is there when the answer was not the backend's own: another HTTP status than 200, or no JSON. */
+/** `status` is set if the response did not come from the backend itself: an HTTP status other than 200, or no JSON. */
 export type UploadAnswer = Answer<Uploaded | null> & { status?: number }
 
 export async function sendFile(options: UploadOptions): Promise<UploadAnswer> {

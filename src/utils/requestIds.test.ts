@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { clearMemberStorage, storage } from '@/platform/storage'
 import { requestIds } from './requestIds'
 
-test('the same contents keep their id until a success; other contents and other members get their own', async () => {
+test('the same contents keep their request id until a success; other contents or members get a new one', async () => {
   let made = 0
   const { withRequestId } = requestIds('req_', (scope, target) => `${scope}:${target}:${++made}`)
   async function sentBy(memberId: number, state: number, price = 1) {
@@ -16,6 +16,6 @@ test('the same contents keep their id until a success; other contents and other 
   expect(await sentBy(1, 255, 2)).toBe('job:new:3')
   expect(await sentBy(1, 200, 2)).toBe('job:new:3')
   expect(await sentBy(1, 200, 2)).toBe('job:new:4')
-  // The doubt about the first job is not ended by another.
+  // The success of the second job does not end the id of the first one.
   expect(await sentBy(1, 255)).toBe('job:new:1')
 })

@@ -3,7 +3,7 @@ import { memberNote } from './memberNotes'
 import { isOk, type Answer } from './request'
 import type { Id } from './types'
 
-/** After this the same contents of something new, such as a job, are meant anew. */
+/** How long something new, such as a job, keeps its id. After that, the same contents create another one. */
 const REMEMBERED_MS = 15 * 60 * 1000
 
 interface Sent {
@@ -13,8 +13,8 @@ interface Sent {
 }
 
 /**
- * A zone's request ids: the same contents keep theirs until they succeed, so that the backend does the work once;
- * other contents are another request. They are kept for the member under `prefix`; `make` gives a new one the zone's form.
+ * Makes request ids, so that the backend acts only once on a repeated request. The same contents keep their id until
+ * they succeed; other contents get a new one. `make` creates an id, which is stored for the member under `prefix`.
  *
  *     withRequestId('wc_apply', jobId, { jobId }, (requestId) => apply({ jobId, requestId }))
  */
@@ -31,19 +31,19 @@ export function requestIds(prefix: string, make: (scope: string, target: Id) => 
     const same = before.find((one) => one.body === body)
     if (same) return same.id
     const id = make(scope, orNew(target))
-    // What happens once to a record keeps its id until it has succeeded.
+    // An action on an existing record keeps its id until it succeeds.
     note.set([...before, { id, body, until: target === '' ? Date.now() + REMEMBERED_MS : Number.MAX_SAFE_INTEGER }])
     return id
   }
 
-  /** Whether the same contents would still be the same request. */
+  /** Whether these contents already have an id, so that sending them would repeat a request. */
   const isRemembered = (scope: string, target: Id, sent: unknown) =>
     sentOf(noteOf(scope, target)).some(({ body }) => body === hashOf(sent))
 
-  /** It is settled, or the page has seen how it ended: the same contents are a new request from now on. */
+  /** Call it once the outcome is known: the same contents get a new id from now on. */
   const clearRequestId = (scope: string, target: Id = '') => noteOf(scope, target).set(undefined)
 
-  /** Answers as the call does. `isDone` is for an action that a mere success does not finish. */
+  /** Sends a request with its id and returns the response. `isDone`: whether a success has also finished the action. */
   async function withRequestId<Data>(
     scope: string,
     target: Id,

@@ -2,10 +2,10 @@ import DOMPurify from 'dompurify'
 
 const PICTURE_DATA = /^data:image\/(?!svg)/i
 const ADDRESS = /^(?:https?:|\/\/|\/|tel:|mailto:)/i
-/** What would lay markup over the page's own buttons, or make it wider than a phone: shops write for 750 pixels. */
+/** Styles that could cover the page's own buttons or be wider than a phone: shops design for 750 pixels. */
 const UNFIT = /position|z-index|expression|url\s*\(|m(?:in|ax)-width\s*:\s*(?:[3-9]\d\d|\d{4})/i
 
-/** Leaves of markup from outside what only formats: no scripts, handlers, forms, frames or script links. */
+/** Keeps only the formatting of foreign HTML: removes scripts, handlers, forms, frames and script links. */
 export function sanitizeHtml(html: string | null | undefined): string {
   return DOMPurify.sanitize(html ?? '', {
     USE_PROFILES: { html: true },

@@ -3,8 +3,8 @@ import { usePage } from '@/platform/page'
 import { keepScreenOn } from '@/platform/screen'
 
 /**
- * `keepOn(true)` until `keepOn(false)` or the page's end: in the dark an upload breaks off. An iPhone allows it only right
- * after a tap, so there a picker needs it before it opens; others may not tell that the picker was left.
+ * Returns `keepOn(on)`, which keeps the screen on, since an upload stops in the dark. On iPhones call it right after a
+ * tap, before the picker opens. Elsewhere call it after the choice: the phone may not report a cancelled picker.
  */
 export function useScreenOn() {
   const page = usePage()
@@ -16,7 +16,7 @@ export function useScreenOn() {
     releases = []
   }
 
-  // The system lets go while the app is hidden.
+  // The system lets the screen turn dark again while the app is hidden.
   page.on('show', () => void (releases.length && keepOn(true)))
   onScopeDispose(() => keepOn(false))
   return keepOn

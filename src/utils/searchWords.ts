@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { memberStorage, storage } from '@/platform/storage'
 
-/** The words that the member last searched for, newest first, each once. */
+/** The member's last search words, newest first and without duplicates. */
 export function useWordHistory(name: string, most = 15) {
   const key = memberStorage(name)
   const words = ref(
@@ -25,5 +25,5 @@ export function useWordHistory(name: string, most = 15) {
 
 const REFUSED = /[!-/:-@[-`{-~·—‘“”…、。《》【】！（），：；？\uFFE5]/
 
-/** The search takes words only. */
+/** Whether a text has punctuation marks, which the search does not accept. */
 export const hasRefusedMark = (text: string) => REFUSED.test(text)

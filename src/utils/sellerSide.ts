@@ -2,15 +2,15 @@ import { loading } from '@/platform/ui'
 import { session } from '@/store/session'
 
 interface Options {
-  /** A member without a shop is refused. */
+  /** Refuses a member without a shop. Otherwise the pages for opening a shop appear. */
   shopOnly?: boolean
-  /** Without opening the seller's home: the pages of that side are there already. */
+  /** Does not open the seller's home, because the seller's pages are already open. */
   stay?: boolean
 }
 
 let change: (options: Options) => Promise<void>
 
-/** Start-up says how: it throws when the member has no shop. */
+/** Sets how the app changes to the seller's side. Called at start-up. */
 export const changeToSellerBy = (run: typeof change) => void (change = run)
 
 export async function onSellerSide<T>(act: () => T, options: Options = {}) {

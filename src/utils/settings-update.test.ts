@@ -13,7 +13,7 @@ vi.mock('@/platform/installer', () => ({ downloadPackage: vi.fn(async () => ({})
 
 const link = 'https://example.com/app'
 const open = vi.spyOn(window, 'open').mockReturnValue(null)
-/** Hot edition, link and tip, then package edition and link; Android's come first. */
+/** Sets the iOS settings: version, link and text of the hot update, then version and link of the package. */
 const offer = (...ios: string[]) =>
   vi.stubGlobal(
     'fetch',
@@ -27,9 +27,9 @@ beforeEach(() => {
 
 test.each([
   ['a newer package opens its link', ['8', link, '新功能', '103', link], 1, 0],
-  ['a newer hot edition of the same package is installed', ['8', link, '新功能', '102', link], 0, 1],
-  ['nothing newer asks nothing', ['7', link, '新功能', '102', link], 0, 0],
-  ['an older package takes no hot edition', ['9', link, '新功能', '101', link], 0, 0],
+  ['a newer hot update for the installed package is installed', ['8', link, '新功能', '102', link], 0, 1],
+  ['without a newer version no dialog opens', ['7', link, '新功能', '102', link], 0, 0],
+  ['a hot update for an older package is ignored', ['9', link, '新功能', '101', link], 0, 0],
 ])('%s', async (_, settings, opened, installed) => {
   offer(...settings)
   await checkUpdate()

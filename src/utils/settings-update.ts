@@ -19,7 +19,7 @@ async function installHot(link: string, edition: string) {
   device.restart()
 }
 
-/** The check that reads the backend's settings itself and asks with a dialog; versions are plain numbers here. */
+/** Checks the backend's settings for a new version and asks in a dialog. Versions are plain numbers here. */
 export async function checkUpdate() {
   const settings = await request<string[]>({
     url: 'v3/system/front/setting/getSettings',

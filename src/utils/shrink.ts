@@ -1,20 +1,20 @@
 import Compressor from 'compressorjs'
 
 const SHRUNK = {
-  /** The height is free: a shop's description pictures are narrow and very long. */
+  /** The height has no limit, since the description pictures of shops are narrow and very long. */
   maxWidth: 1920,
   quality: 0.8,
   convertSize: 2_000_000,
-  /** Where the browser turns a portrait photo itself, this would only freeze the page. */
+  /** Only for browsers that do not rotate portrait photos themselves, because it blocks the page for a moment. */
   checkOrientation: !CSS.supports('image-orientation', 'from-image'),
 }
 
-/** A phone without memory for another picture may never answer: those that wait must not hang with it. */
+/** Time limit for a photo. A phone that lacks memory may never finish one, and would block the next ones. */
 const MOST_MS = 30_000
 
 let last: Promise<unknown> = Promise.resolve()
 
-/** One after another: a photo of 3 MB takes 50 MB of memory meanwhile. */
+/** Shrinks photos one at a time, since a photo of 3 MB needs 50 MB of memory meanwhile. */
 export function shrink(photo: Blob, mimeType = 'auto') {
   const small = last.then(
     () =>

@@ -1,6 +1,6 @@
 import { appSettings } from '@/config/settings'
 
-/** Hosts and ids that decoration links are compared with. */
+/** Hosts and ids by which the app recognises links in decorations. */
 export const sites = {
   own: [hostOf(appSettings.apiUrl), ...appSettings.webHosts],
   campusHome: appSettings.campusHomeHosts,

@@ -23,7 +23,7 @@ beforeEach(() => {
   initStat(false, { source: 'android', memberId: 0 })
 })
 
-test('an event carries the common properties, its own, and the member on record', async () => {
+test('an event has the common properties, its own, and the stored member’s id', async () => {
   updateStatCommonProperty({ pageUrl: 'https://shop/cart' })
   storage.set('USER_INFO', { memberId: 9 })
   const { event, clear } = await sent(() =>
@@ -44,7 +44,7 @@ test('an event carries the common properties, its own, and the member on record'
   expect(storage.get('ryxStatCommonProperty')).toMatchObject({ pageUrl: 'https://shop/cart', memberId: 0 })
 })
 
-test('events are a chain that a failure breaks', async () => {
+test('each event names the one before it, unless that failed', async () => {
   const next = () => sent(() => ryxStatEvent({ behaviorType: 'pv' }))
   await next()
   expect((await next()).clear).toEqual({ _id: '77', duration: expect.stringMatching(/^\d+$/) })
@@ -53,7 +53,7 @@ test('events are a chain that a failure breaks', async () => {
   expect((await next()).clear).toEqual({ _id: '' })
 })
 
-test('the device keeps its id', () => {
+test('the device keeps its id at the next start', () => {
   const { uuid } = storage.get<{ uuid: string }>('ryxStatCommonProperty')!
   initStat()
   expect(storage.get('ryxStatCommonProperty')).toMatchObject({ uuid })
@@ -63,7 +63,7 @@ test('the device keeps its id', () => {
 test.each([
   ['1', 1],
   [0, 0],
-])('a headline view answered with %s counts %i times', async (data, times) => {
+])('the view of a headline, answered with %s, counts %i times', async (data, times) => {
   answer = { state: 200, data }
   const counted = vi.fn()
   await sent(() => headlinesStatEvent({ id: 1, titleType: 2 }, counted))

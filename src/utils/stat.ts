@@ -13,7 +13,7 @@ interface StatEvent extends Properties {
   behaviorType: 'pv' | 'gpv' | 'spv' | 'cart' | 'fav' | 'fol' | 'buy' | 'pay' | 'sea' | 'reg'
 }
 
-/** The stored record; empty when there is none that can be read. */
+/** Returns the stored record, or an empty one. */
 export function getStatStorage(key: string): Properties {
   const value = storage.get<Properties>(key)
   return value && typeof value === 'object' ? value : {}
@@ -27,7 +27,7 @@ export function getUUID(): string {
   return [Date.now(), Math.floor(Math.random() * 10_000_000), fraction, tail].join('-')
 }
 
-/** What every event carries from now on. */
+/** Adds properties to all later events. */
 export const updateStatCommonProperty = (properties: Properties) =>
   storage.set(COMMON, { ...getStatStorage(COMMON), ...properties })
 
@@ -36,7 +36,7 @@ export function initStat(showDebug = false, properties: Properties = {}) {
   updateStatCommonProperty({ ...properties, uuid: getStatStorage(COMMON).uuid || getUUID() })
 }
 
-/** Events carry no place: statistics never ask the phone for it. */
+/** Returns an empty place, because the statistics never ask the phone for its location. */
 export const getLocation = async () => ({
   cityCode: '',
   cityName: '',
@@ -59,7 +59,7 @@ async function send(properties: StatEvent, extra: Properties) {
   event.memberId = getStatStorage('USER_INFO').memberId ?? event.memberId
 
   await new Promise<void>((resolve) => whenIdle(resolve))
-  // Events are a chain: each names the one before it and the time since then.
+  // Each event names the one before it and the time since then.
   const previous = getStatStorage(PREVIOUS)
   storage.remove(PREVIOUS)
   const answer = await request<{ id?: string } | null>({
@@ -75,12 +75,12 @@ async function send(properties: StatEvent, extra: Properties) {
   if (answer?.code === 200) storage.set(PREVIOUS, { id: answer.data?.id ?? '', duration: Date.now() })
 }
 
-/** Reports what the member does. Never waits, never shows anything; a report that fails is dropped. */
+/** Reports a user's action to the statistics, in the background. A failed report is dropped. */
 export function ryxStatEvent(properties: StatEvent, extra: Properties = {}) {
   send(properties, extra).catch(() => {})
 }
 
-/** Counts the view of a headline; `counted` runs when it is a new one. */
+/** Counts the view of a headline (头条). `counted` runs if the backend counts it as a new one. */
 export function headlinesStatEvent(
   { id, titleType }: { id: number | string; titleType: number | string },
   counted?: () => void,

@@ -4,22 +4,22 @@ import { isOutcomeUnknown, Refusal, reportFailure, type Report } from './request
 
 type Submit<Args extends unknown[]> = ((...args: Args) => Promise<void>) & {
   readonly busy: Readonly<Ref<boolean>>
-  /** Whether it is under way for this one of a list. */
+  /** Whether the action is running, with `each` for this row. */
   isBusy(...args: Args): boolean
 }
 
 interface Options<Args extends unknown[]> {
   report?: Report
-  /** What tells the rows of a list apart: each has a guard of its own. */
+  /** Returns the key of a row, so that a running action blocks only its own row of a list. */
   each?: (...args: Args) => unknown
 }
 
 const renewPages = () => router.pages.forEach((open) => open.invalidate())
 
 /**
- * Guards an action that must not run twice: taps are ignored until it has ended, and it ends on every outcome.
- * What it throws is told to the user, and the open pages renew what they show: the step may have been taken although
- * no answer said so, or by the other side. `return page.leave()` ends the page with it.
+ * Prevents an action from running twice: taps are ignored until it has succeeded or failed. An error is shown, and the
+ * open pages reload their data, since the backend may have made the change all the same. `return page.leave()` closes
+ * the page after a success.
  */
 export function useSubmit<Args extends unknown[]>(
   action: (...args: Args) => Promise<unknown>,
@@ -33,12 +33,12 @@ export function useSubmit<Args extends unknown[]>(
     underWay.add(row)
     let isLeaving = false
     let hasLeft = false
-    // The timer ignores an action that closes the page itself as its last step.
+    // Delayed, so that `hasLeft` stays false if the action closes the page itself as its last step.
     const stopListening = page?.on('unload', () => void setTimeout(() => (hasLeft = true)))
     try {
       isLeaving = (await action(...args)) === 'leaving'
-      // The open pages may have loaded before the backend made the change.
-      if (hasLeft && !isLeaving) renewPages()
+      // The open pages may have loaded before the backend made the change. `page.leave()` has renewed them already.
+      if (hasLeft && !(isLeaving && page?.done)) renewPages()
     } catch (error) {
       report(error)
       if (error instanceof Refusal || isOutcomeUnknown(error)) renewPages()

@@ -3,7 +3,7 @@ import { useTabLists } from './tabLists'
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('a tab is asked when first selected, and again only after a refresh or a new search', async () => {
+test('a tab loads when it is first selected, and again only after a refresh or a new search', async () => {
   const asked: string[] = []
   let word = 'rice'
   const tabs = useTabLists(

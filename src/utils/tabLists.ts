@@ -4,28 +4,28 @@ import { usePagedList, type ListOptions, type PagedList, type Paging, type RowOf
 import type { Answer } from './request'
 
 interface Options<Row, Data, Query> extends Omit<ListOptions<Row, Data, Query>, 'onBottom' | 'renews'> {
-  /** The tab to begin on, as the page's query gives it; the first one if there is no such tab. */
+  /** The tab to start with, as in the page's query. The first tab if there is no such tab. */
   first?: number | string
-  /** `refresh()` whenever the page comes to the front again. */
+  /** Calls `refresh()` whenever the page comes back to the front. */
   onShow?: boolean
 }
 
 export interface TabLists<Row, Tab> {
   readonly all: readonly Tab[]
   readonly lists: readonly PagedList<Row>[]
-  /** Position, tab and list in view. */
+  /** Position of the selected tab. `tab` and `list` belong to it. */
   readonly index: number
   readonly tab: Tab
   readonly list: PagedList<Row>
   select(index: number): void
-  /** After a filter or search text changed: every tab begins anew, the one in view (or tab `index`) at once. */
+  /** For a new filter or search text: clears all tabs and loads the selected one, or tab `index`. */
   reload(options?: { keep?: boolean; index?: number }): Promise<void>
-  /** After a row changed: every tab anew with its place kept, the one in view at once, the others when selected. */
+  /** For a changed row: reloads the selected tab in place, and the others when they are selected. */
   refresh(): Promise<void>
 }
 
 /**
- * One paged list per tab, each asked for when it is first selected; `TabLists.vue` draws them.
+ * Makes one paged list per tab, which loads when the tab is first selected. `TabLists.vue` draws them.
  * `useTabLists([{ label: '全部', state: 0 }, …], (asked, { state }) => balanceLogList({ ...asked, state }))`
  */
 export function useTabLists<Tab, Data, Query extends object = object, Row = RowOf<Data>>(
@@ -43,7 +43,7 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
       renews: () => at === index.value,
     }),
   )
-  /** The tabs that need not be asked when they are selected. */
+  /** Tabs that need not reload when they are selected. */
   const upToDate = new Set<number>()
 
   function ask(keep = false) {
@@ -67,7 +67,7 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
     select(at) {
       index.value = at
       if (!upToDate.has(at) || (lists[at].failed && !lists[at].rows.length)) void ask()
-      // Those out of view have waited for this.
+      // Outdated lists reload only when their tab is selected.
       page?.renew()
     },
     reload({ keep = false, index: at = index.value } = {}) {
@@ -83,7 +83,7 @@ export function useTabLists<Tab, Data, Query extends object = object, Row = RowO
   }
 
   if (onShow && page) {
-    // The page's first "show" follows its opening, which has asked already.
+    // The page's first "show" comes right after its opening, which has already started the load.
     let asked = immediate && !page.mounted && !page.covered.value
     page.on('show', () => {
       if (!asked) void tabs.refresh()

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { hasJustCorrected, noteCorrection } from './taps'
 
-test('a tap that corrects the field it leaves saves nothing, nor do those that follow at once', () => {
+test('a tap that corrects a field by leaving it does not save, nor do quick taps after it', () => {
   const clock = vi.spyOn(performance, 'now')
   const tapAt = (ms: number) => {
     clock.mockReturnValue(ms)
@@ -17,13 +17,13 @@ test('a tap that corrects the field it leaves saves nothing, nor do those that f
   expect(hasJustCorrected()).toBe(true)
   tapAt(5400)
   expect(hasJustCorrected()).toBe(true)
-  // By key.
+  // A key press, without a new tap.
   expect(hasJustCorrected()).toBe(false)
   tapAt(6500)
   expect(hasJustCorrected()).toBe(false)
 })
 
-test('nobody hears of a finger that only trembles, but of each move after it has set out', () => {
+test('the page gets no moves of a trembling finger, but all moves of a real swipe', () => {
   const heard: number[] = []
   const follow = (event: TouchEvent) => heard.push(event.touches[0].clientX)
   const move = (...places: number[]) => {
@@ -34,7 +34,7 @@ test('nobody hears of a finger that only trembles, but of each move after it has
   document.body.addEventListener('touchmove', follow)
   press(100)
   for (const place of [101, 96, 110, 102]) move(place)
-  // Two fingers enlarge a picture: the first may rest.
+  // Two fingers zoom a picture: each move counts, even if the first finger rests.
   press(200)
   move(200, 300)
   expect(heard).toEqual([110, 102, 200])

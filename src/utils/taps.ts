@@ -1,9 +1,9 @@
-/** Taps belong to one series while each follows the last so soon and so near. */
+/** Taps form a series if each follows the last within this time and distance. */
 const PAUSE_MS = 500
 const NEAR_PX = 80
-/** A finger that has moved less only trembles. */
+/** A finger that moves less than this only trembles. */
 const TREMBLE_PX = 8
-/** A popup that has closed under the finger shields the page below no longer than this. */
+/** If a popup closes under the finger, the page below ignores the running series of taps for this long. */
 const SHIELD_MS = 1000
 
 interface Tap {
@@ -12,7 +12,7 @@ interface Tap {
 }
 
 let first: Tap | undefined
-/** The first tap of the series on the layer that it has reached. */
+/** First tap of the series on the page or popup that the latest tap has hit. */
 let landed: Tap | undefined
 let last: { at: number; x: number; y: number; moved?: boolean } | undefined
 
@@ -20,7 +20,7 @@ const layerOf = (target: EventTarget | null) => (target as Element | null)?.clos
 
 addEventListener(
   'pointerdown',
-  // The moment of the touch: a slow phone may handle it much later.
+  // `timeStamp` is the moment of the touch, which a slow phone may handle much later.
   ({ clientX: x, clientY: y, target, timeStamp: at }) => {
     const goesOn = last && at - last.at < PAUSE_MS && Math.hypot(x - last.x, y - last.y) < NEAR_PX
     const tap = { at, layer: layerOf(target) }
@@ -31,8 +31,8 @@ addEventListener(
   { capture: true, passive: true },
 )
 
-// An iPhone tells the page of each pixel, and makes no click of a touch that a carousel, a wheel or a pulled page has
-// followed. So nobody hears of a finger that trembles, as on other phones.
+// Hides the small moves of a trembling finger from the page. On an iPhone, a carousel, a wheel or a pulled page would
+// follow each pixel, and the touch would then be no click.
 addEventListener(
   'touchmove',
   (event) => {
@@ -44,24 +44,24 @@ addEventListener(
   { capture: true, passive: true },
 )
 
-/** When the finger of the latest tap came down, which is before the field it left has lost the focus. */
+/** Returns the start time of the latest tap. A field that the tap leaves loses its focus only after that. */
 export const touchedAt = () => last?.at ?? 0
 
 let correctedAt = 0
-/** A field was corrected as it was left. */
+/** Call it when a field's value is corrected as the field loses its focus. */
 export const noteCorrection = () => void (correctedAt = performance.now())
 
-/** Whether the latest series of taps has done that by leaving the field. It saves nothing: the new value was not seen yet. */
+/** Whether the latest taps corrected a field by leaving it. They must not save a value that the user has not seen. */
 export function hasJustCorrected() {
   const isUnseen = correctedAt >= (first?.at ?? 0) && correctedAt !== touchedAt()
-  // Stays true for the next tap of the series, but not for a key, which touches nothing.
+  // Stays true for further taps of the series, but not for a key press, which is no tap.
   if (isUnseen) correctedAt = touchedAt()
   return isUnseen
 }
 
 /** Whether a click ends a series of taps that began before its button appeared, or on another page or popup. */
 export function isRunningOn(click: MouseEvent, appearedAt: number) {
-  // A click by the keyboard counts no taps.
+  // A click by the keyboard has no taps.
   if (!click.detail || !first || !landed) return false
   return first.at < appearedAt || (first.layer !== landed.layer && click.timeStamp - landed.at < SHIELD_MS)
 }

@@ -1,3 +1,3 @@
-/** The backend sends ids and amounts of money as numbers in one answer and as texts in the next. */
+/** Ids and amounts of money are numbers in some backend responses and strings in others. */
 export type Id = number | string
 export type Amount = number | string

@@ -20,7 +20,7 @@ function open({ alone = false } = {}) {
   return { page, form, ...result, touch: () => page.scroller!.dispatchEvent(new Event('pointerdown')) }
 }
 
-test('a form is left unasked until something is entered, and again once that is kept', async () => {
+test('a form asks before it closes only if something was typed and not saved', async () => {
   const { form, touch, markSaved } = open()
   form.title = 'from the backend'
   touch()
@@ -34,7 +34,7 @@ test('a form is left unasked until something is entered, and again once that is 
   expect(question.value).toBeNull()
 })
 
-test('a number typed anew as it was is no change', () => {
+test('typing the same number again is no change', () => {
   const { form, touch } = open()
   Object.assign(form, { title: 7 })
   touch()
@@ -43,10 +43,10 @@ test('a number typed anew as it was is no change', () => {
 })
 
 test.each([
-  ['over another page', false, HOME],
-  ['alone', true, HOME],
-  ['alone, and leads elsewhere by itself', true, '/pages/user/user'],
-] as const)('only “是” leaves a form that stands %s', async (_, alone, to) => {
+  ['lies on another page', false, HOME],
+  ['is the only page', true, HOME],
+  ['is the only page and has its own way back', true, '/pages/user/user'],
+] as const)('a changed form closes only after “是” if it %s', async (_, alone, to) => {
   const { page, form, touch } = open({ alone })
   if (to !== HOME) page.on('back', () => !!router.relaunch(to))
   touch()
@@ -61,7 +61,7 @@ test.each([
 test.each([
   ['typed', false],
   ['', true],
-])('a reload has brought back "%s": it is left unasked: %s', (title, isLeft) => {
+])('after a reload that restored "%s", the form closes without asking: %s', (title, isLeft) => {
   router.relaunch(HOME)
   const page = Object.assign(router.navigate(FORM)!, { restored: true, form: { title } })
   onPage(() => {
@@ -74,7 +74,7 @@ test.each([
   question.value?.answer(false)
 })
 
-test('two changed forms under an expired login ask once each; one that its member comes back to asks again', async () => {
+test('after an expired login, "back" asks once per changed form, and again after the member has returned', async () => {
   const answered = async (yes: boolean) => {
     question.value!.answer(yes)
     await new Promise((done) => setTimeout(done))
@@ -105,7 +105,7 @@ test('two changed forms under an expired login ask once each; one that its membe
   setMember(undefined)
 })
 
-test('what a submit has filed is not asked about', () => {
+test('a submitted form closes without asking', () => {
   const { page, form, touch } = open()
   touch()
   form.title = 'typed'

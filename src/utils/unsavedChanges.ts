@@ -10,14 +10,14 @@ const QUESTION = {
 }
 
 /**
- * Asks before the user goes back from a form whose contents would be lost. One that has ended by `page.leave()` is
- * filed, and closes unasked. The returned function asks the same for another way out.
+ * Asks before the user leaves a form with unsaved changes. After a submit that ends with `page.leave()`, the form
+ * closes without asking. The returned function asks the same before another way out.
  * `const { isChanged, markSaved } = useChanges(() => form); useUnsavedWarning(isChanged)`
  */
 export function useUnsavedWarning(wouldLose: (from: 'user' | 'code') => boolean, texts: Partial<typeof QUESTION> = {}) {
   const page = usePage()
   const ask = () => modal({ page, ...QUESTION, ...texts })
-  // Holds until he is back on the page: of several forms under a login each asks once.
+  // Stays true until the page is shown again, so that each of several forms below a login page asks only once.
   let isAgreed = false
   page.on('show', () => void (isAgreed = false))
 
@@ -34,13 +34,13 @@ export function useUnsavedWarning(wouldLose: (from: 'user' | 'code') => boolean,
   return async () => !wouldLose('code') || ask()
 }
 
-/** Whether the user has changed something since it was last kept. Until the form stands its contents are undefined. */
+/** Tells whether a form has unsaved changes. `contents` returns undefined until the form has loaded. */
 export function useChanges(contents: () => unknown) {
   const page = usePage()
   let kept: string | undefined
-  // A field gives a record's number back as text.
+  // A field returns a record's number as a string, which is no change.
   const text = () => JSON.stringify(contents(), (_, value) => (typeof value === 'number' ? String(value) : value))
-  // Up to his first touch, loads may fill in the form. What a reload has brought back was never kept.
+  // Until the first touch, loads may still fill in the form. A form that was restored after a reload was never saved.
   const note = () => void (kept ??= page.formRestored ? '' : text())
   const listen = () => page.scroller?.addEventListener('pointerdown', note, { capture: true, passive: true })
   listen()

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 
-/** Settles once that holds, also while the page is covered. */
+/** Resolves once the condition is true, even while the page is covered by another. */
 export const until = (holds: () => boolean) =>
   new Promise<void>((resolve) => {
     if (holds()) return resolve()

@@ -2,15 +2,15 @@ import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { isOk, LoginExpired, Refusal, sayNothing, type Answer, type Report } from './request'
 
-// The jobs and matchmaking zones tell their failures alike.
+// The jobs and matchmaking zones show their errors in the same way.
 
 export const OFFLINE = '网络异常，请稍后重试'
 
-/** Their backends give a text in one of two fields. */
+/** Shows the text of a response, which these backends send as `msg` or `message`. */
 export const toastError = (answer: (Answer & { message?: string }) | undefined, fallback: string) =>
   toast(answer?.msg || answer?.message || fallback, { duration: 2200 })
 
-/** `refused` stands for an answer without a text of its own, `offline` for none at all (null: nothing is said). */
+/** Makes a report. `refused`: text for a refusal that has none. `offline`: text for no response, or null for none. */
 export const failsWith =
   (refused: string, offline: string | null = '网络异常'): Report =>
   (failure) => {

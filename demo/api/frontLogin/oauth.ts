@@ -20,7 +20,7 @@ export default {
     checkPictureCode(call, data.verifyKey, data.verifyCode)
     checkSmsCode(data.code)
     if (memberByMobile(world, data.phone)) refuse(255, '该手机号已注册，请直接登录')
-    // A registration takes no guest's cart along.
+    // Registering does not take over the guest's cart.
     return signIn({ ...call, data: { ...data, cartInfo: '' } }, register(world, data.phone))
   },
   'POST v3/frontLogin/oauth/logout': (call) => signOut(call),

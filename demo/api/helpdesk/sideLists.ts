@@ -44,7 +44,7 @@ export default {
     )
   },
   'GET v3/member/front/productLookLog/myFootprint': (call) => footprintPage(call, call.member(), call.data.storeId),
-  // With the platform the shop may talk about any of its orders.
+  // In a chat with the platform (`admin`), the shop can choose any of its orders.
   'GET v3/business/seller/mobile/orderInfo/userOrders': (call) => {
     const { chatRole, chatUserId } = call.data
     const own = shopRows(call, call.world.orders)

@@ -4,7 +4,7 @@ import { refuse, type Answers } from '../../core'
 
 const OPENID = 'demo-container-openid'
 
-// The partner knows one person: the demonstration member.
+// The partner's app always signs in the demonstration member.
 export default {
   'GET v3/member/huiMinLogin/getJsCode': ({ data }) =>
     data.jsCode === 'demo-login-code' ? { openid: OPENID } : refuse(255, '登录凭证无效'),

@@ -3,7 +3,7 @@ import { bankFileId, documentPath } from '../../areas/documents/paths'
 import { refuse, type Routes } from '../../core'
 import { keepUpload } from '../../pictures'
 
-/** As the picture is seen; nothing for a file that is none. */
+/** Returns the size of a picture as it is displayed, or {} for another file. */
 const sizeOf = (bytes: Buffer) =>
   sharp(bytes)
     .metadata()

@@ -2,7 +2,7 @@ import type * as calls from '@/api/oss/ocr'
 import { refuse, type Answers } from '../../core'
 
 export default {
-  // Nothing is really read: every card is the same, and both of its sides are answered.
+  // Reads no picture: every document has the same data, and every card the data of both sides.
   'POST v3/oss/ocr/imgInfo': ({ world, data }) => {
     const next = world.nextRecognition
     world.nextRecognition = ''

@@ -9,7 +9,7 @@ import { applicationView, jobView, orderDetailView, orderView } from '../../area
 import { checkPassword } from '../../areas/wallet/withdrawal'
 import { cents, ids, paged, refuse, sameId, whole, yuan, type Answers, type Call } from '../../core'
 
-/** The signed-in member's id, in a world that is up to date. */
+/** Returns the signed-in member's id, after moving orders and jobs on to the present time. */
 function me({ world, member }: Call) {
   orders.catchUp(world)
   return member().memberId

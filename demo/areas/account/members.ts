@@ -8,7 +8,7 @@ import type { Member } from './records'
 
 const LEVELS = ['province', 'city', 'district', 'town', 'committee', 'village'] as const
 
-/** The region codes of a form; levels that were not chosen are 0. */
+/** Returns the region codes of a form. Levels that were not chosen are 0. */
 export const regionCodes = (data: Fields) =>
   Object.fromEntries(LEVELS.map((level) => [`${level}Code`, data[`${level}Code`] || 0])) as unknown as RegionCodes
 
@@ -23,18 +23,18 @@ const withNames = (codes: RegionCodes) =>
 export const addressesOf = ({ world }: Call, { memberId }: Member) =>
   world.addresses.filter((address) => address.memberId === memberId).sort((a, b) => b.isDefault - a.isDefault)
 
-/** Keeps one default address: the one marked last, else the first. */
+/** Leaves exactly one default address: `marked` if it is one, else the previous default, else the first. */
 export function setDefault(all: Address[], marked?: Address) {
   const chosen = marked?.isDefault ? marked : (all.find((address) => address.isDefault) ?? all[0])
   for (const address of all) address.isDefault = address === chosen ? 1 : 0
 }
 
-/** The record of the member centre. */
+/** Returns the member's record for the "我的" tab. */
 export function memberCentre(call: Call, member: Member) {
   const { world } = call
   const { memberId, memberName, memberNickName, memberAvatar, memberMobile, memberEmail, isVirtually, storeId } = member
   const orders = ownOrders(call)
-  // The figures lead to the list of ordinary orders; gifts have their own.
+  // These numbers link to the order list, which contains no gifts.
   const inState = (state: number) => orders.filter((order) => order.orderState === state && !order.gift)
   return {
     memberId,
@@ -66,7 +66,7 @@ export function memberCentre(call: Call, member: Member) {
   }
 }
 
-/** The personal page's record. */
+/** Returns the member's record for the personal page. */
 export function memberInfo(call: Call, member: Member) {
   const { gender, memberBirthday, profile, home } = member
   const [usual] = addressesOf(call, member)

@@ -12,7 +12,7 @@ const changes = [
   [-50, '积分抽奖', '参加幸运大转盘'],
 ] as const
 
-/** What the demonstration member has earned and spent so far; the balance holds it already. */
+/** Creates the demonstration member's past changes of points. `integral` already includes them. */
 export const makePointsLogs = (): PointsLog[] =>
   Array.from({ length: 35 }, (_, at) => {
     const [points, typeDesc, description] = changes[at % changes.length]

@@ -10,21 +10,21 @@ export interface Member {
   /** 0 unknown, 1 man, 2 woman. */
   gender: number
   memberBirthday: string
-  /** Texts that only the personal page shows: true name, workplace and the like, by field name. */
+  /** Texts by field name that only the personal page shows, such as the real name and the workplace. */
   profile: Record<string, string>
   home?: RegionCodes & { detailAddress: string }
   password: string
-  /** Empty: none set yet. */
+  /** Empty until the member has set one. */
   payPwd: string
-  /** Changed by `changeBalance` alone. */
+  /** In yuan. Only `changeBalance` changes it. */
   balance: number
-  /** Points; changed by `changePoints` alone. */
+  /** Points. Only `changePoints` changes them. */
   integral: number
-  /** Balance payments up to this need no password; 0 for none. */
+  /** Largest balance payment without a password, in yuan; 0 always requires it. */
   freePayAmount: number
-  /** The bound address that the member has just proven, in order to change it. */
+  /** The current mobile or email that the member has just verified, before changing it. */
   proven?: 'memberMobile' | 'memberEmail'
-  /** One per signed-in phone. */
+  /** One access token for each signed-in phone. */
   tokens: string[]
   locked: boolean
   /** WeChat identity bound to the member. */
@@ -33,11 +33,11 @@ export interface Member {
   /** The member's own shop and seller account; 0 for none. */
   storeId: number
   vendorId: number
-  /** The promoter whom the member is bound to; 0 for none. */
+  /** The promoter (推手) that the member is bound to; 0 for none. */
   spreaderMemberId: number
   spreaderBindTime?: string
   followGoodsIds: number[]
-  /** By goods: the product that was collected, and in which topic. Else it is the goods' default product. */
+  /** By goods id: the collected product and its topic. Goods without an entry have the default product. */
   followedAs: Record<number, { productId: number; decoId?: string; navigationId?: string } | undefined>
   followStoreIds: number[]
   lookLogs: { logId: number; productId: number; createTime: string }[]

@@ -1,12 +1,12 @@
 import { DAY, timeText } from '../../core'
 import type { Member } from './records'
 
-/** The demonstration member. */
+/** Id of the demonstration member. */
 export const OWNER = 1001
 export const PASSWORD = 'market2026'
 export const PAY_PASSWORD = '246810'
 
-/** A member as registration makes one. */
+/** Creates a member as a registration does. */
 export const newMember = (memberId: number, memberMobile: string): Member => ({
   memberId,
   memberName: `xl${memberMobile}`,
@@ -36,7 +36,7 @@ export const newMember = (memberId: number, memberMobile: string): Member => ({
   createTime: timeText(),
 })
 
-/** A member who has been here for a while, with both passwords and some money. Each area takes ids and mobiles of its own. */
+/** Creates a member with both passwords and some money. Each area uses its own ids and mobile numbers. */
 export const seededMember = (
   memberId: number,
   mobile: string,
@@ -74,7 +74,7 @@ export function makeMembers(): Member[] {
     seededMember(1004, '13800138003', '阿福', 'man-sky', { memberEmail: 'afu@example.com' }),
     seededMember(1005, '13800138004', '梅婆婆', 'old-woman-sand'),
     seededMember(1006, '13800138005', '刚来的新客', 'boy-cream', { payPwd: '', balance: 0, integral: 0 }),
-    // For trying refusals: a locked member, and a mobile whose WeChat is another one.
+    // Two members for testing refusals: one is locked, one is bound to another WeChat identity.
     seededMember(1007, '13800138009', '被锁定的账号', 'man-sand', { locked: true }),
     seededMember(1008, '13800138008', '已绑定微信', 'woman-sky', { openid: 'demo-openid-other' }),
   ]

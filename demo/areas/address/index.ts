@@ -5,7 +5,7 @@ export default defineArea({
   records: { addresses: makeAddresses },
   states: {
     'no-addresses': {
-      about: 'Nobody has an address',
+      about: 'No member has an address',
       run: (world) => void (world.addresses = []),
     },
   },

@@ -4,7 +4,7 @@ import { nationalRegions, type NationalRegion } from './nationalRegions'
 const flat = (rows: NationalRegion[] = []): NationalRegion[] => rows.flatMap((row) => [row, ...flat(row.children)])
 const all = flat(nationalRegions)
 
-test('every code has its form and stands once', () => {
+test('every region code has the right format and occurs once', () => {
   expect(all.filter(({ regionCode }) => !/^CN0(0[1-9]|[12]\d|3[0-4])\d{6}$/.test(regionCode))).toEqual([])
   expect(new Set(all.map((row) => row.regionCode)).size).toBe(all.length)
 })
@@ -18,6 +18,6 @@ test.each([
   ['CN028001000', '天津市'],
   ['CN034002000', '重庆市'],
   ['CN033010000', '温州市'],
-])('%s is %s', (code, name) => {
+])('the region code %s belongs to %s', (code, name) => {
   expect(all.find((row) => row.regionCode === code)?.regionName).toBe(name)
 })

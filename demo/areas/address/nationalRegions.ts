@@ -8,7 +8,7 @@ export interface NationalRegion {
   children?: NationalRegion[]
 }
 
-/** The provinces are numbered by their sound, from 安徽 001 to 重庆 034. These are their national numbers. */
+/** National numbers of the provinces in pinyin order. Their position gives our code: 安徽 001 to 重庆 034. */
 const PROVINCES =
   '34 82 11 35 62 44 45 52 46 13 41 23 42 43 22 32 36 21 15 64 63 37 14 61 31 51 71 12 54 81 65 53 33 50'.split(' ')
 const CHONGQING = '50'
@@ -17,14 +17,14 @@ const within = (list: Record<string, string>, start: string) =>
   Object.entries(list).filter(([code]) => code.startsWith(start))
 
 const { compare } = new Intl.Collator('zh-CN')
-/** Each with its number among them, which follows their sound, not the order in which they stand. */
+/** Adds three digits to each place: its position in pinyin order. The order of the list does not change. */
 function numbered(places: [code: string, name: string][]) {
   const bySound = places.map(([, name]) => name).sort(compare)
   return places.map(([code, name]) => [code, name, String(bySound.indexOf(name) + 1).padStart(3, '0')])
 }
 
 function city(prefix: string, start: string, regionName: string, number: string): NationalRegion {
-  // Its districts and its counties are one city, whose number they do not carry.
+  // Chongqing counts as one city with the number 002, but the codes of its districts contain 001.
   const isChongqing = start === CHONGQING
   const own = `${prefix}${number}`
   const districts = within(areaList.county_list, start).filter(([, name]) => name !== '其它区')

@@ -1,7 +1,7 @@
 import { nationalRegions, type NationalRegion } from './nationalRegions'
 import type { RegionCodes } from './records'
 
-/** Places that the market's people live in, by the place above them. All others below a district are made up. */
+/** Places that the seed data needs, by the place above them. All other places below a district are invented. */
 const seeded: Record<string, string> = {
   松阳县:
     '古市镇 四都乡 西屏街道 双桥镇 玉岩镇 象溪镇 大东坝镇 新兴镇 叶村乡 斋坛乡 三都乡 竹源乡 赤寿乡 樟溪乡 枫坪乡 板桥乡 裕溪乡 安民乡',
@@ -54,11 +54,11 @@ for (const row of flat(nationalRegions, 1, '0')) {
   upperBelow.set(row.parentCode, [...(upperBelow.get(row.parentCode) ?? []), row])
 }
 
-/** Towns, committees and villages carry their parent's code and three more digits. */
+/** Returns the places below a district, town or community. Their codes are the parent's plus three digits. */
 function lower({ regionCode: parentCode, regionName, regionLevel }: Region): Region[] {
   const names = [towns, committees, villages][regionLevel - 3]
   const own = seeded[regionName]?.split(' ') ?? []
-  // Some small places are not divided further.
+  // Some small places have none below them, on purpose.
   const isLast = regionLevel === 3 ? parentCode.endsWith('999') : parentCode.endsWith('004')
   if (!names || (isLast && !own.length)) return []
   const seed = [...parentCode].reduce((sum, digit) => (sum * 7 + digit.charCodeAt(0)) % 9973, 0)
@@ -81,7 +81,7 @@ export function regionOf(code: string | number = ''): Region | undefined {
 
 export const regionName = (code?: string | number) => regionOf(code)?.regionName ?? ''
 
-/** The provinces, when no parent is named. */
+/** Returns the regions below a parent. Without a parent, these are the provinces. */
 export function regionsBelow(parentCode: string): Region[] {
   const parent = regionOf(parentCode)
   if (parent && parent.regionLevel >= 3) return lower(parent)
@@ -89,13 +89,13 @@ export function regionsBelow(parentCode: string): Region[] {
   return upperBelow.get(code) ?? []
 }
 
-/** The places that an address begins with, from the province down: "浙江省丽水市松阳县古市镇兴隆街" has four. */
+/** Returns the regions that an address begins with: four for "浙江省丽水市松阳县古市镇兴隆街". */
 export function placesIn(address: string, parentCode = '0'): Region[] {
   const place = regionsBelow(parentCode).find((row) => address.startsWith(row.regionName))
   return place ? [place, ...placesIn(address.slice(place.regionName.length), place.regionCode)] : []
 }
 
-/** The codes of those places. */
+/** Returns the region codes of an address. Throws if it contains no district. */
 export function codesOf(address: string): RegionCodes {
   const places = placesIn(address)
   if (places.length < 3) throw new Error(`no district in ${address}`)

@@ -9,7 +9,7 @@ import { CASH } from '../wallet/packets'
 import { couponOf, statusOf } from './lottery'
 import type { AdAudit, Terms } from './records'
 
-/** A fair's market days in a month, from today on. */
+/** Returns a fair's market days (墟日) in a month, from today on. */
 export const marketDays = (world: World, fairId: unknown, month: string) =>
   Array.from({ length: 31 }, (_, at) => timeText(Date.parse(`${month}-01T12:00:00`) + at * DAY).slice(0, 10))
     .filter((day) => day.startsWith(month) && day >= timeText().slice(0, 10))
@@ -44,7 +44,7 @@ function packetTerms(world: World, storeId: number, sent: AdBody, before?: Terms
   return { ...sent, startTime, endTime }
 }
 
-/** What a form has sent, checked. */
+/** Checks and returns the terms that a form has sent. */
 export function termsOf(world: World, storeId: number, body: AdBody, before?: Terms): Terms {
   const sent = { ...body }
   for (const key of ['id', 'psn', 'auditId', 'storeId'] as const) delete sent[key]
@@ -69,7 +69,7 @@ export function fileAudit(world: World, storeId: number, terms: Terms, adLottery
   })
 }
 
-/** The platform's verdict. A pass makes the activity, or changes the one that has not started. */
+/** Applies the platform's audit result. Approval creates the activity, or changes one that has not started. */
 export function decide(world: World, audit: AdAudit, verdict: Pick<AdAudit, 'auditStatus' | 'remarks' | 'opinion'>) {
   if (verdict.auditStatus === 2) {
     const changed = world.adLotteries.find(({ id }) => id === audit.adLotteryId)

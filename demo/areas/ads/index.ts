@@ -42,13 +42,13 @@ export default defineArea({
     ad_daily_limit: '4',
   },
   states: {
-    'shop-offers': { about: 'A shop has seckills, special prices and discounts in every state', run: addOffers },
-    'packet-goods': { about: 'The own shop has pickup goods of every shape, for goods packets', run: addPacketGoods },
+    'shop-offers': { about: 'Shop 102 has seckills, special prices and discounts in every state', run: addOffers },
+    'packet-goods': { about: 'The member’s shop has all kinds of goods for goods packets', run: addPacketGoods },
   },
   hooks: {
     'ad-audit': {
       about:
-        'The platform decides on an ad or a red packet (auditStatus 2 passed, 3 refused, 4 send again); without an id on the newest',
+        'Audits an ad or a red packet, by default the newest. auditStatus: 2 passed, 3 refused, 4 to be sent again',
       fields: { id: '', auditStatus: '2', remarks: '', opinion: '' },
       run({ world, data }) {
         const waiting = world.adAudits.filter(({ auditStatus }) => auditStatus === 1)
@@ -62,7 +62,7 @@ export default defineArea({
       },
     },
     'ad-join': {
-      about: 'Other members join an ad or a red packet, up to its draw',
+      about: 'Other members join an ad or a red packet, until its winners are drawn',
       fields: { id: String(ONE_SHORT), count: '1' },
       run({ world, data }) {
         const ad = lotteryOf(world, data.id)

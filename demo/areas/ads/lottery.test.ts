@@ -14,7 +14,7 @@ function refusalOf(run: () => void) {
   }
 }
 
-test('random shares keep their bounds and give the whole total', () => {
+test('random shares stay within their bounds and add up to the total', () => {
   for (let seed = 0; seed < 50; seed++) {
     const parts = shares(1000, 4, [166, 500], seed)
     expect(parts.reduce((sum, part) => sum + part)).toBe(1000)
@@ -22,7 +22,7 @@ test('random shares keep their bounds and give the whole total', () => {
   }
 })
 
-test('the last join draws, and the winners can spend the whole amount in the shop', () => {
+test('the last participant triggers the draw, and the winners’ packets are worth the whole amount', () => {
   const world = makeWorld()
   const ad = lotteryOf(world, ONE_SHORT)
   join(world, ad, memberOf(world, REGULAR.memberId))
@@ -32,7 +32,7 @@ test('the last join draws, and the winners can spend the whole amount in the sho
   expect(cents(won[0].amount) + cents(won[1].amount)).toBe(2000)
 })
 
-test('a join is refused a second time, without the follow, and at the daily limits', () => {
+test('joining is refused without following the shop, a second time, and above the daily limits', () => {
   const world = makeWorld()
   const stranger = memberOf(world, VISITOR_IDS[7])
   const joins = (id: number) => refusalOf(() => join(world, lotteryOf(world, id), stranger))
@@ -47,7 +47,7 @@ test('a join is refused a second time, without the follow, and at the daily limi
   ])
 })
 
-test('the regular has a record in every status', () => {
+test('the seeded regular visitor has a record in every status', () => {
   const world = makeWorld()
   const member = memberOf(world, REGULAR.memberId)
   const statuses = world.adLotteries.filter((ad) => hasJoined(ad, member)).map((ad) => recordStatus(ad, member))

@@ -17,7 +17,7 @@ export const hasJoined = (ad: AdLottery, member?: Member) =>
 export const winOf = (ad: AdLottery, member?: Member) =>
   ad.winners?.find(({ memberId }) => memberId === member?.memberId)
 
-/** The seller's scale. */
+/** Returns the state as sellers see it: 1 upcoming, 2 running, 3 over, 4 invalid. */
 export const statusOf = ({ isInvalid, terms }: AdLottery, now = timeText()) =>
   isInvalid ? 4 : now < terms.startTime ? 1 : now < terms.endTime ? 2 : 3
 
@@ -34,10 +34,10 @@ export const recordStatus = (ad: AdLottery, member: Member) =>
 export const nameOf = (world: World, ad: AdLottery) =>
   isAd(ad) ? ad.terms.adName! : `${storeOf(world, ad.storeId)!.storeName}·${ad.terms.fairName}墟探店红包`
 
-/** Lots come out the same way every time. */
+/** Returns a number that looks random, but is always the same for a seed. */
 const lot = (seed: number) => Math.imul(seed + 1, 2_654_435_761) >>> 8
 
-/** Whole parts of a total: equal ones, or by lot between the bounds. */
+/** Divides a total into whole parts: equal ones, or with `bounds` random ones. */
 export function shares(total: number, count: number, bounds?: [low: number, high: number], seed = 0) {
   let left = total
   return Array.from({ length: count }, (_, at) => {
@@ -51,7 +51,7 @@ export function shares(total: number, count: number, bounds?: [low: number, high
   })
 }
 
-/** Gives each winner the prize, and answers what it is worth. */
+/** Gives each winner the prize, and returns its value for each. */
 function award(world: World, ad: AdLottery, winners: number[], at: number) {
   const { terms, storeId } = ad
   if (isAd(ad)) {
@@ -108,7 +108,7 @@ function draw(world: World, ad: AdLottery, at: number) {
     .filter(({ amount }) => amount)
 }
 
-/** Adds a participant; the one who fills the number sets off the draw. */
+/** Adds a participant. When there are enough, the winners are drawn. */
 export function addJoin(world: World, ad: AdLottery, memberId: number, at = Date.now()) {
   ad.joins.push({ memberId, time: timeText(at) })
   if (ad.joins.length >= Number(ad.terms.lotteryRequiredPeople)) draw(world, ad, at)

@@ -2,7 +2,7 @@ import { sameId, timeText, type Ask } from '../../core'
 import { goodsIn, limitIn, stockIn } from '../promotion/promotions'
 import type { Activity } from '../promotion/records'
 
-/** The asked shop's goods in the activities that a buyer may see: running ones first, then those ahead. */
+/** Returns a shop's goods in visible activities: first the running ones, then the upcoming, then the past. */
 export function offersOf({ world, data }: Ask, isWanted: (activity: Activity) => boolean) {
   const now = timeText()
   const rows = world.activities

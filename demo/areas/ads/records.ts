@@ -1,6 +1,6 @@
 import type { AdTerms } from '@/api/promotion/seller/adLottery'
 
-/** With a `couponId` a video ad, else a red packet. */
+/** Terms of an activity. With a `couponId` it is a video ad, else a red packet (探店红包). */
 export type Terms = AdTerms & { startTime: string; endTime: string }
 
 export interface Join {
@@ -8,7 +8,7 @@ export interface Join {
   time: string
 }
 
-/** An activity that has passed its audit. Its states come from the clock: see `lottery.ts`. */
+/** An activity that has passed its audit. `lottery.ts` derives its state from the current time. */
 export interface AdLottery {
   id: number
   storeId: number
@@ -16,7 +16,7 @@ export interface AdLottery {
   terms: Terms
   isInvalid?: boolean
   joins: Join[]
-  /** There once it is drawn. */
+  /** Set by the draw. */
   winners?: (Join & { amount: number })[]
 }
 
@@ -24,7 +24,7 @@ export interface AdAudit {
   id: number
   psn: string
   storeId: number
-  /** The activity that it changes, or that came of it. */
+  /** The activity that this audit changes or has created. */
   adLotteryId?: number
   /** 1 waiting, 2 passed, 3 refused, 4 to be sent again. */
   auditStatus: number
@@ -38,13 +38,13 @@ export interface AdAudit {
 interface AdVisit extends Join {
   sessionToken: string
   adLotteryId: number
-  /** Its end, or its last heartbeat. */
+  /** When the visitor left, or the last heartbeat. */
   lastTime: string
 }
 
 declare module '../../world' {
   interface World {
-    /** Newest first, like the next two. */
+    /** Newest first, like `adAudits` and `adVisits`. */
     adLotteries: AdLottery[]
     adAudits: AdAudit[]
     adVisits: AdVisit[]

@@ -12,7 +12,7 @@ import type { AdAudit, AdLottery, Terms } from './records'
 
 const inDays = (days: number) => timeText(Date.now() + days * DAY)
 
-/** Has a record in every status. */
+/** A regular visitor, with a record in every status. */
 export const REGULAR = { memberId: 3301, mobile: '13700003301' }
 const VISITORS = [
   '赶墟的阿香',
@@ -67,7 +67,7 @@ export const makePrizes = (world: World): Coupon[] =>
     ...more,
   }))
 
-/** The first fair's nearest market day, that many days from now or further away. */
+/** Returns the first fair's market day that is at least `days` from now. Negative `days` search the past. */
 function marketDay(world: World, days: number): string {
   return fairsOn(world, inDays(days)).includes(world.fairs[0])
     ? inDays(days).slice(0, 10)
@@ -183,7 +183,7 @@ export function makeAudits(world: World): AdAudit[] {
   return [...open, ...passed]
 }
 
-/** Who has joined what, in this order. */
+/** Adds visits and participants to some activities. */
 export function tellJoins(world: World) {
   const [regular, ...others] = VISITOR_IDS
   const joins: [id: number, members: number[]][] = [
@@ -208,7 +208,7 @@ export function tellJoins(world: World) {
 
 export const OFFER_SHOP = 102
 
-/** Seckills, special prices and discounts that are running, ahead, sold out and over. */
+/** Adds seckills, special prices and discounts: running, upcoming, sold out and over. */
 export function addOffers(world: World) {
   const free = ownGoods(world, OFFER_SHOP).filter(
     ({ goodsId }) => !world.activities.some((one) => one.goodsId === goodsId),
@@ -249,7 +249,7 @@ export function addOffers(world: World) {
   }
 }
 
-/** Goods for a goods packet: with two groups, without specification data, with a sale row, and in bulk. */
+/** Adds goods for goods packets: with two specifications, by weight, without specification data, with a sale price. */
 export function addPacketGoods(world: World) {
   const model = world.goods.find(({ specs, isVirtualGoods }) => specs.length === 2 && isVirtualGoods === 1)!
   const add = (note: string) => {

@@ -8,7 +8,7 @@ export const isOpen = ({ state }: AfterSale) => ![202, 300, 302, 400].includes(s
 export const casesOf = ({ afterSales }: World, { orderProductId }: OrderLine) =>
   afterSales.filter((one) => one.orderProductId === orderProductId)
 
-/** Pieces that are neither refunded nor in an open case. */
+/** Returns how many pieces of a line are neither refunded nor in an open case. */
 export const piecesLeft = (world: World, line: OrderLine) =>
   casesOf(world, line)
     .filter((one) => isOpen(one) || (one.state === 300 && one.afsType !== 2))
@@ -19,7 +19,7 @@ export interface Wish {
   pieces: number
 }
 
-/** The most that each wish can bring, in cents. The last pieces of an order that was never sent bring its freight. */
+/** Returns the highest refund for each wish, in cents. The last pieces of an unsent order include its freight. */
 export function refundable(world: World, order: Order, wishes: Wish[]) {
   const piecesOf = (line: OrderLine) => wishes.find((wish) => wish.line === line)?.pieces ?? 0
   const isAll = order.lines.every((line) => piecesLeft(world, line) === piecesOf(line))
@@ -27,7 +27,7 @@ export function refundable(world: World, order: Order, wishes: Wish[]) {
   return wishes.map(({ line, pieces }, at) => {
     const left = piecesLeft(world, line)
     if (!Number.isInteger(pieces) || pieces < 1 || pieces > left) refuse(255, '超过了可申请的件数')
-    // Counted from the first piece, so that the parts add up to what was paid.
+    // Rounds the sum from the first piece on, so that all partial refunds add up to what was paid.
     const upTo = (count: number) => Math.floor((cents(line.paidAmount) * count) / line.productNum)
     const goods = upTo(line.productNum - left + pieces) - upTo(line.productNum - left)
     const freight = isAll && !order.deliverTime && at === wishes.length - 1 ? cents(order.expressFee) : 0

@@ -2,7 +2,7 @@ import { refuse, sameId, type Call } from '../../core'
 import type { Order } from '../order/records'
 import { applyAfterSaleDeadlines, caseAmong, currentCases, orderOfCase } from './steps'
 
-/** A gift is also the concern of the friend who got it. */
+/** Whether a member can see an order's cases: the buyer, or the friend who received it as a gift. */
 const concerns = (order: Order, memberId: number) =>
   order.memberId === memberId || order.gift?.receiveMemberId === memberId
 

@@ -5,7 +5,7 @@ export interface ReturnAddress {
   address: string
 }
 
-/** The case of one order line; an application for several lines opens one for each. */
+/** An after-sale case (售后) for one order line. An application for several lines opens one case for each. */
 export interface AfterSale {
   afsSn: string
   orderSn: string
@@ -15,7 +15,7 @@ export interface AfterSale {
   /** One of `STATES`. */
   state: number
   returnNum: number
-  /** What the buyer gets, with `returnExpressFee` and without `orderCashbackAmount`. */
+  /** Refund to the buyer. It includes `returnExpressFee`, but not `orderCashbackAmount`. */
   returnMoneyAmount: number
   returnExpressFee: number
   orderCashbackAmount: number
@@ -23,14 +23,14 @@ export interface AfterSale {
   afsDescription: string
   applyImageList: string[]
   applyTime: string
-  /** The case moves on by itself then; empty where nobody is waited for. */
+  /** When the case moves on automatically; empty in states without a time limit. */
   deadline: string
-  /** Milliseconds at which the platform agrees by itself; 0 while it waits for its hook. */
+  /** When the platform agrees automatically, in milliseconds; 0 if only the hook decides. */
   rulesAt: number
   completeTime: string
   storeRemark: string
   platformRemark: string
-  /** The buyer has asked the platform. */
+  /** Whether the buyer has asked the platform to decide (平台介入). */
   intervened: boolean
   returnAddress?: ReturnAddress
   parcel?: { expressName: string; expressNumber: string; sentAt: number }
@@ -44,7 +44,7 @@ declare module '../../world' {
     afterSales: AfterSale[]
   }
   interface Events {
-    /** After every step, the application included. */
+    /** Announced after every step, also after the application. */
     'after-sale-moved': AfterSale
   }
 }

@@ -12,7 +12,7 @@ const TOLD: Record<number, [reason: string, words: string]> = {
   3: ['与网店协商一致退款', ''],
 }
 
-/** A case for an order's whole first line, opened some hours ago and taken through `steps`, an hour apart. */
+/** Opens a case for an order's whole first line some hours ago, then takes `steps`, an hour apart. */
 export function seedCase(world: World, of: Order, afsType: number, steps: Play[] = [], hoursAgo = 20) {
   const [line] = of.lines
   const [applyReasonContent, afsDescription] = TOLD[afsType]
@@ -39,7 +39,7 @@ const gift = (receiveMemberId: number): Partial<Order> => ({
 
 const RETURNED: Play[] = ['agree', 'send', 'receive']
 
-/** Cases in every state and of every kind. */
+/** Adds cases of every kind and in every state. */
 export function makeCases(world: World) {
   const add = (name: string, afsType: number, steps: Play[], more: Partial<Order> = {}) =>
     seedCase(world, order(world, [name], 60, afsType === 3 ? 20 : 30, more), afsType, steps)

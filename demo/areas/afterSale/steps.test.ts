@@ -8,7 +8,7 @@ import { applyAfterSaleDeadlines, openCases, play } from './steps'
 
 const asked = { afsType: 3, applyReasonContent: '拍错了' }
 
-test('piece by piece an unsent order gives back exactly what was paid, freight last, and closes', () => {
+test('refunding an unsent order piece by piece returns exactly what was paid, freight last, and closes it', () => {
   const world = makeWorld()
   const [member] = world.members
   const before = cents(member.balance)
@@ -31,7 +31,7 @@ test('piece by piece an unsent order gives back exactly what was paid, freight l
   expect(bought.orderLogs.map((log) => log.orderStateLog)).toEqual([10, 20, 50])
 })
 
-test('what a payment app has paid goes back there, not to the balance', () => {
+test('a refund for a payment by WeChat goes back there, not to the balance', () => {
   const world = makeWorld()
   const { balance } = world.members[0]
   const bought = order(world, ['井盐'], 30, 20)
@@ -41,7 +41,7 @@ test('what a payment app has paid goes back there, not to the balance', () => {
   expect(world.members[0].balance).toBe(balance)
 })
 
-test('a return that nobody looks after is agreed, then lapses, and the order goes on', () => {
+test('a return without any reaction is accepted, then cancelled, and the order gets its old state back', () => {
   const world = makeWorld()
   const bought = order(world, ['井盐'], 300, 40)
   const one = seedCase(world, bought, 1, [], 200)
@@ -51,7 +51,7 @@ test('a return that nobody looks after is agreed, then lapses, and the order goe
   expect(bought.orderState).toBe(40)
 })
 
-test('of a returned gift the friend hears what to do, and the giver that the money is back', () => {
+test('when a gift is returned, the friend is told to send it back, and the giver that the money is refunded', () => {
   const world = makeWorld()
   const [giver, friend] = [1001, 1002]
   const given = world.orders.find((one) => one.memberId === giver && one.gift?.receiveMemberId === friend)!

@@ -10,7 +10,7 @@ import { casesOf, isOpen, piecesLeft, refundable, type Wish } from './money'
 import type { AfterSale, ReturnAddress } from './records'
 
 /*
- * What buyer, shop and platform do to a case; each step refuses one that is not in its state.
+ * Steps of buyer, shop and platform in an after-sale case. Each step refuses a case that is in the wrong state.
  * Refund only: 100 → 200 → 300. Return: 101 → 201 → 102 → 203 → 300. An exchange ends when the shop has the parcel.
  */
 const PLATFORM_MS = 8000
@@ -38,7 +38,7 @@ export const lineOfCase = (world: World, one: AfterSale) =>
 
 export const inCustody = ({ settings }: World) => settings.pay_channel_type === '1'
 
-/** The order is in state 60 while a case is open, and closed once everything is refunded. */
+/** Puts the order into state 60 while a case is open, and closes it (50) once everything is refunded. */
 function followCases(world: World, order: Order) {
   const before = order.stateBefore ?? order.orderState
   const isRunning = order.lines.some((line) => casesOf(world, line).some(isOpen))
@@ -68,7 +68,7 @@ export function mustBeOpenTo(world: World, order: Order, line: OrderLine) {
 export interface Asked extends Pick<AfterSale, 'afsType' | 'applyReasonContent'> {
   afsDescription?: string
   applyImageList?: string[]
-  /** For all lines together; the most when left out. */
+  /** Refund for all lines together; by default the highest possible. */
   amount?: number | string
 }
 
@@ -130,7 +130,7 @@ function askForGoods(world: World, one: AfterSale, content: string, at: number, 
   move(world, one, 201, content, at)
 }
 
-/** Without `address` a return goes to the shop itself. */
+/** Without an `address`, a return goes to the shop's own address. */
 export function shopAgrees(world: World, one: AfterSale, address?: ReturnAddress, at = Date.now()) {
   mustBeIn(one, 100, 101)
   if (one.state === 100) move(world, one, 200, '商家同意退款，等待平台审核', at)
@@ -156,7 +156,7 @@ export function shopReceives(world: World, one: AfterSale, at = Date.now()) {
   move(world, one, 300, '商家已收到退货，并寄出新的商品', at)
 }
 
-/** Once, and only for the line's newest case. */
+/** Whether the buyer can ask the platform to decide: only once, and only for the line's newest case. */
 export const mayIntervene = (world: World, one: AfterSale) =>
   one.state === 202 && !one.intervened && casesOf(world, lineOfCase(world, one)).at(-1) === one
 
@@ -189,7 +189,7 @@ function platformRules(world: World, one: AfterSale, agrees: boolean, remark = '
   move(world, one, agrees ? 305 : 306, `平台审核${agrees ? '' : '不'}通过，等待商户输入交易密码`, at, remark)
 }
 
-/** The shop has given its trade password at the bank. */
+/** Ends a case after the shop has entered its trade password (交易密码) at the bank. */
 export function passTradePassword(world: World, one: AfterSale, at = Date.now()) {
   mustBeIn(one, 305, 306)
   conclude(world, one, one.state === 305, at)
@@ -210,7 +210,7 @@ export function applyAfterSaleDeadlines(world: World) {
   }
 }
 
-/** All cases as they are by now. */
+/** Returns all cases, after taking the steps that are due. */
 export function currentCases(world: World) {
   applyAfterSaleDeadlines(world)
   return world.afterSales
@@ -219,7 +219,7 @@ export function currentCases(world: World) {
 export const caseAmong = (cases: AfterSale[], afsSn: unknown) =>
   cases.find((one) => sameId(one.afsSn, afsSn)) ?? refuse(255, '售后单不存在')
 
-/** The steps by name, for the hook and for seeds. Whoever plays them also plays the platform. */
+/** Steps by name, for the hook and the seeds. After one of them the platform no longer decides by itself. */
 export const plays = {
   agree: (world, one, at) => shopAgrees(world, one, undefined, at),
   refuse: (world, one, at) => shopRefuses(world, one, '发货前已逐件检查，商品完好', at),

@@ -9,7 +9,7 @@ import { lineOfCase, mayIntervene, orderOfCase, STATES } from './steps'
 const stateText = ({ afsType }: AfterSale, state: number) =>
   afsType === 2 && state === 300 ? '换货完成' : STATES[state]
 
-/** What both sides read of a case. `isPlatformIntervention` is the buyer's: the offer. The shop's is `intervened`. */
+/** Returns a case for both sides. For the buyer, `isPlatformIntervention` means that the platform can be asked. */
 export function caseRecord(world: World, one: AfterSale) {
   const { logs, returnAddress: to, parcel, rulesAt: _rulesAt, intervened: _intervened, ...told } = one
   const order = orderOfCase(world, one)
@@ -59,7 +59,7 @@ const WAY: [hours: number, remark: string][] = [
   [20, '快件正在派送给商家'],
 ]
 
-/** The way of the parcel that was sent back, newest entry last. */
+/** Returns the tracking of the parcel that the buyer sent back, newest entry last. */
 export function caseTrace(world: World, one: AfterSale) {
   const { parcel } = one
   const received = one.logs.find(({ state }) => state === 203 || state === 300)?.createTime
@@ -75,11 +75,11 @@ export function caseTrace(world: World, one: AfterSale) {
   }
 }
 
-/** A booking that the shop has confirmed, and that nobody has used yet. */
+/** Whether a booking can be refunded: the shop has confirmed it, and it was not used yet. */
 export const isRefundable = ({ isVirtualGoods, orderState, confirmed }: Order) =>
   isVirtualGoods === 5 && orderState === 20 && confirmed
 
-/** What an order's line says of its newest case, and whether it leads to it or to a new one. */
+/** Returns the state of a line's newest case, and the button that opens this case or a new application. */
 export function lineAfterSale(world: World, order: Order, line: OrderLine) {
   const one = casesOf(world, line).at(-1)
   const isOffered = ([20, 30, 40].includes(order.orderState) && order.isVirtualGoods === 1) || isRefundable(order)

@@ -9,13 +9,13 @@ const key = randomBytes(32)
 const signatureOf = (info: string, body: string) => createHmac('sha256', key).update(`${info}.${body}`).digest('base64')
 const packed = (part: object) => Buffer.from(JSON.stringify(part)).toString('base64')
 
-/** What the app posts to `/demo/bank`, which then announces 'bank-confirmed'. */
+/** Signs a request. The app posts it to `/demo/bank`, which announces 'bank-confirmed' once the user agrees. */
 export function signForBank(request: BankRequest) {
   const [info, body] = [packed({ time: timeText() }), packed(request)]
   return { info, body, sign: signatureOf(info, body) }
 }
 
-// The bank's pages replace one another, so that the phone's back key leaves them at once.
+// Each page of the bank replaces the one before in the history, so that one "back" leaves them all.
 const page = (title: string, links: Record<string, string> = {}) =>
   Buffer.from(`<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <script>onclick = (event) => { event.preventDefault(); if (event.target.href) location.replace(event.target.href) }</script>
@@ -24,7 +24,7 @@ const page = (title: string, links: Record<string, string> = {}) =>
     .map(([text, address]) => `<a href="${escaped(address)}">${text}</a>`)
     .join('')}`)
 
-/** The custody's own pages: check the signature, ask, and lead back to the app. */
+/** Shows the pages of the bank's custody (存管): checks the signature, asks the user, and links back to the app. */
 export function bankPage({ world, data }: Call) {
   const { INFO = '', BODY = '', SIGN, result } = data
   if (SIGN !== signatureOf(INFO, BODY)) return page('验签失败，请返回重试')

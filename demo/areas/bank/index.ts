@@ -4,7 +4,7 @@ import { ofOrder } from '../order/seed'
 import { bankPage, RECEIPT } from './bank'
 
 export default defineArea({
-  hooks: { bank: { about: 'The bank custody’s pages, to which the app posts a signed request', run: bankPage } },
+  hooks: { bank: { about: 'Shows the bank’s custody pages, for a signed request that the app posts', run: bankPage } },
   openings: {
     '/expackage/order/payCcb': { query: (world) => `${ofOrder(10, 'paySn')(world)}&fromQelApp=1` },
     '/expackage/order/pay_mp_to_mp': { query: (world) => `${ofOrder(10, 'paySn')(world)}&fromOrtherMp=1` },

@@ -1,17 +1,17 @@
-/** What the platform asks the bank to have confirmed. */
+/** An action that the user must confirm on the bank's page. */
 export interface BankRequest {
-  /** Says whose it is: each area hears only its own codes. */
+  /** Kind of action. Each area handles only its own codes. */
   trxCode: string
-  /** What the bank's page asks. */
+  /** Question on the bank's page. */
   title: string
   pageRetUrl: string
-  /** What it is about, such as `orderSn`. */
+  /** Ids that the area needs, such as `orderSn`. */
   subject: Record<string, string | number>
 }
 
 declare module '../../world' {
   interface Events {
-    /** The user has confirmed on the bank's page. A listener that refuses is shown there. */
+    /** The user has agreed on the bank's page. If a listener refuses, the page shows its message. */
     'bank-confirmed': BankRequest
   }
 }

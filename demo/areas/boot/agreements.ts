@@ -1,4 +1,4 @@
-/** "## " begins a heading; every other line is a paragraph. */
+/** Converts a text to HTML. Lines with "## " in front become headings, all others paragraphs. */
 const html = (text: string) =>
   text
     .trim()

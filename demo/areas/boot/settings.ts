@@ -15,7 +15,7 @@ const noUpdate = (platform: string) => ({
   [`app_${platform}_package_link`]: '',
 })
 
-/** First values of the platform settings, by name. */
+/** Initial platform settings, by name. */
 export const settings: Record<string, string> = {
   ...noUpdate('android'),
   ...noUpdate('ios'),
@@ -63,9 +63,9 @@ export const settings: Record<string, string> = {
   integral_conversion_ratio: '100',
   integral_use_lowest_amount: '20',
   integral_max_deduct_rate: '10',
-  /** What the cashier offers; "all-payments" names the rest. */
+  /** Payment methods of the cashier. The state "all-payments" adds the others. */
   pay_methods: 'wx,alipay,balance',
-  /** 1: orders are paid through the bank's custody. */
+  /** 1: orders are paid through the bank's custody (存管). */
   pay_channel_type: '',
   paypal_client_id: 'demo-client',
   paypal_is_sandBox: '1',
@@ -73,8 +73,8 @@ export const settings: Record<string, string> = {
   seckill_is_enable: '1',
   video_switch: '1',
   live_switch: '1',
-  /** 1: the member centre reminds of the daily sign-in. */
+  /** 1: the "我的" tab reminds members of the daily sign-in (签到). */
   sign_remind: '0',
-  /** "ask" or "force": members without a home address are asked for it. */
+  /** "ask": members without a home address are asked for it. "force": they must enter it. */
   home_address: '',
 }

@@ -10,7 +10,7 @@ const rows = [
   ['A', '阿福渔家', '小船当天回港', 'fish-sky'],
   ['Q', '巧手绣娘', '一针一线都是手工', 'thread-rose'],
   ['Z', '竹木匠', '四十年的篾匠手艺', 'basket-sand'],
-  // Its logo has been lost.
+  // Broken logo on purpose, to show the fallback.
   ['F', '丰年农资', '种子、苗木和农具', ''],
   ['W', '外婆灶台', '小时候的点心味', 'cookie-peach'],
   ['Q', '秋月家', '小院里的吃和住', 'house-with-garden-mint'],
@@ -27,7 +27,7 @@ export const brands = rows.map(([brandInitial, brandName, brandDesc, logo], at) 
 const FIRST_STORE = 101
 export const brandOfStore = (storeId: number) => brands[storeId - FIRST_STORE]?.brandName ?? ''
 
-/** "G" has no brand left. */
+/** The group "G" is empty on purpose. */
 export const brandGroups = [...new Set(['G', ...brands.map(({ brandInitial }) => brandInitial)])]
   .sort()
   .map((brandInitial) => ({

@@ -11,12 +11,12 @@ import { limitIn, stockIn } from '../promotion/promotions'
 import type { CartLine } from './records'
 
 const NORMAL = 1
-/** The buyer took this line out of the shop's full reduction. */
+/** `promotionType` of a line that the buyer has excluded from the shop's full reduction (满减). */
 const OPTED_OUT = -1
 
 export const stockFor = (member: Member, product: Product) => (member.isVirtually ? Infinity : product.productStock)
 
-/** Price and promotion of ordinary pieces: a running seckill while its limit and stock last, else the shop's full reduction. */
+/** Returns price and promotion: a running seckill within its limit and stock, else the shop's full reduction. */
 export function ordinaryOffer(world: World, goods: Goods, product: Product, number: number, optedOut = false) {
   const { productId } = product
   const activity = activityOf(world, goods.goodsId, product)
@@ -32,7 +32,7 @@ export function ordinaryOffer(world: World, goods: Goods, product: Product, numb
   }
 }
 
-/** A cart line as it would be ordered; none once the goods are gone. */
+/** Returns a cart line as it would be ordered, or undefined if the goods are no longer on sale. */
 export function toLine(world: World, { productId, buyNum, promotionType }: CartLine): Line | undefined {
   const found = productOf(world, productId)
   if (found?.goods.state !== 3) return
@@ -43,7 +43,7 @@ export function toLine(world: World, { productId, buyNum, promotionType }: CartL
   }
 }
 
-/** The member's lines of the call's cart; a catering table has one per shop. */
+/** Returns the member's lines of a cart. Catering tables (type 3) have one cart per shop. */
 export function cartOf({ world, data }: Ask, member: Member, cartType = Number(data.cartType) || NORMAL) {
   const own = world.carts.filter((line) => line.memberId === member.memberId && line.cartType === cartType)
   return cartType === 3 && data.storeId ? own.filter((line) => sameId(line.storeId, data.storeId)) : own
@@ -114,7 +114,7 @@ function storeGroup(world: World, rows: CartRow[]) {
   }
 }
 
-/** The whole cart. What lacks stock stays selected until the buyer or his app unticks it. */
+/** Returns the whole cart. Lines without enough stock stay selected until the buyer or the app unticks them. */
 export function cartRecord(call: Ask, member: Member) {
   const { world } = call
   const rows: CartRow[] = []
@@ -154,7 +154,7 @@ export function cartRecord(call: Ask, member: Member) {
   }
 }
 
-/** Puts pieces into the member's cart; a line that is there already grows. */
+/** Adds pieces to the member's cart. An existing line for the product grows. */
 export function addToCart({ world, data, member }: Call) {
   const own = member()
   const found = productOf(world, data.productId)
@@ -203,7 +203,7 @@ export function changeCount(call: Ask, member: Member) {
   line.buyNum = number
 }
 
-/** Ids are unique over all carts: a call may leave the cart type out. */
+/** Removes lines. Their ids are unique in all carts, so the call needs no cart type. */
 export function removeLines({ world, data }: Ask, member: Member) {
   const gone = named(
     world.carts.filter((line) => line.memberId === member.memberId),
@@ -213,7 +213,7 @@ export function removeLines({ world, data }: Ask, member: Member) {
   return gone
 }
 
-/** Removes lines whose goods are gone, and takes those that lack stock out of the selection. */
+/** Removes lines whose goods are no longer on sale, and unticks lines without enough stock. */
 export function emptyInvalid({ world, data }: Ask, member: Member) {
   const own = cartOf({ world, data }, member)
   const gone = own.filter((line) => !toLine(world, line))

@@ -5,11 +5,11 @@ export default defineArea({
   records: { carts: () => [] },
   states: {
     'full-cart': {
-      about: 'Goods of four shops: one line over its stock, one sold out, one taken off sale',
+      about: 'The cart has goods of four shops. One lacks stock, one is sold out, one is off sale',
       run: fillCart,
     },
     'cart-of-200': {
-      about: 'A cart of 200 lines, for measuring',
+      about: 'The cart has 200 lines, to measure speed',
       run: fillLongCart,
     },
   },

@@ -1,7 +1,7 @@
 export interface CartLine {
   cartId: number
   memberId: number
-  /** 1 normal, 2 gift basket, 3 catering table, further types as their pages need them. */
+  /** 1 normal, 2 gift basket, 3 catering table. Special pages use other types. */
   cartType: number
   goodsId: number
   productId: number
@@ -11,7 +11,7 @@ export interface CartLine {
   isChecked: 0 | 1
   promotionId: number
   promotionType: number
-  /** Where it was found: 2 is a live, whose id is the key. */
+  /** Where the buyer found the goods: 2 is a live room, whose id is the `businessKey`. */
   businessType?: number
   businessKey?: string
 }

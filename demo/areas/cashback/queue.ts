@@ -30,7 +30,7 @@ const queueOf = (world: World, order: Order) =>
 export const rewardOf = ({ share, finalAmount }: CashBackQueue, paid: number | string = 0) =>
   share ? Math.floor(cents(paid) * share) / 100 : finalAmount
 
-/** A paid order takes the first place that is free. */
+/** Gives a paid order the first free place in its queue. */
 export function joinQueue(world: World, order: Order, at: number) {
   const queue = queueOf(world, order)
   const activity = queue && world.activities.find((one) => one.promotionId === order.promotionId)
@@ -63,7 +63,7 @@ export function payNextReward(world: World, promotionId: unknown) {
   return place
 }
 
-/** Where an order stands, as its own page tells it. */
+/** Returns an order's place in the queue, for the order's own page. */
 export const placesOfOrder = (world: World, order: Order) =>
   (queueOf(world, order) ?? []).flatMap(({ orderSn, amount, receiveTime }, at) =>
     orderSn === order.orderSn

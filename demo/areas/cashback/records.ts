@@ -1,22 +1,22 @@
-/** A cash-back activity as its page shows it. The one that can be bought from is among the `activities`, too. */
+/** A cashback activity (排队免单). The one whose goods can be ordered is also in `activities`. */
 export interface Cashback {
   promotionId: number
   activityName: string
   banner: string
   /** 1 lists goods, 2 shops. */
   activityType: 1 | 2
-  /** Of its goods or shops. */
+  /** Ids of its goods or shops. */
   listedIds: number[]
   startTime: string
   endTime: string
-  /** In the order of the rewards. */
+  /** Places in the order of their rewards. */
   queue: Place[]
 }
 
 export interface Place {
   /** Empty while the place waits for an order. */
   orderSn: string
-  /** 0 for a buyer of long ago. */
+  /** 0 for an invented buyer. */
   memberId: number
   memberName: string
   amount: number

@@ -11,7 +11,7 @@ const SURNAMES = '王李叶陈刘吴周徐潘何蔡'
 const PLACES = 100
 const REWARDED = 88
 
-/** All but the last buyer have their reward; the places behind him wait for orders. */
+/** Creates a queue in which all buyers but the last have their reward. Free places follow. */
 const longQueue = () =>
   Array.from({ length: PLACES }, (_, at): Place => {
     if (at > REWARDED) return vacantPlace()

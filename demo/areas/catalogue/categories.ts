@@ -13,7 +13,7 @@ export const inCategory = ({ world }: Call, id: unknown) => {
   return onSale(world).filter((goods) => within.includes(goods.categoryId))
 }
 
-/** Links to a web page, by first-level category: plain, in the bare web view, and for members only. */
+/** Returns a banner with a web page for the first three categories: plain, in the bare web view, for members only. */
 function webBanner(call: Call, categoryId: number) {
   const kinds = [
     { title: '种植课堂', link_value: webPageLink(call) },
@@ -25,7 +25,7 @@ function webBanner(call: Call, categoryId: number) {
   return [{ imgUrl: `/img/banner/seedling-sky.svg?text=${encodeURIComponent(kind.title)}`, link_type: 'url', ...kind }]
 }
 
-/** Banners of a first-level category: its most sold goods, a picture without link, and perhaps a web page. */
+/** Returns a category's banners: its best-selling goods, a picture without a link, and perhaps a web page. */
 export const banners = (call: Call, { categoryId, categoryName, image }: Category) => {
   const best = inCategory(call, categoryId).sort((a, b) => b.sales - a.sales)[0]
   const picture = image.split('/').pop()!.replace('.svg', '')

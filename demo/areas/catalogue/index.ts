@@ -5,7 +5,7 @@ export default defineArea({
   records: { categories: () => structuredClone(categories) },
   states: {
     'classic-categories': {
-      about: 'The category tab in its older layout',
+      about: 'The category tab has its older layout',
       run: ({ settings }) => void (settings.category_switch = '1'),
     },
   },

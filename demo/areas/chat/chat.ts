@@ -11,7 +11,7 @@ import { SERVICE, type Message, type Talk } from './records'
 export const NAMESPACE = '/chat'
 const HISTORY_PAGE = 20
 
-/** What a connection has said of itself. A chat page has its `partner` once it is in the room. */
+/** Data of a chat connection. `partner` is set once the chat page has entered its room. */
 export interface Seat {
   user?: number
   partner?: number
@@ -28,7 +28,7 @@ export function partyOf(world: World, id: number) {
   return party('member', member.memberNickName, member.memberAvatar)
 }
 
-/** Who answers for a shop; without one, the platform. */
+/** Returns the chat id of a shop, or of the platform if there is no `storeId`. */
 export const partnerOfStore = (world: World, storeId: unknown) =>
   Number(storeId) ? (storeOf(world, storeId) ?? refuse(255, '网店不存在')).vendorId : SERVICE
 
@@ -48,7 +48,7 @@ export function talkBetween(world: World, a: number, b: number) {
   return talk
 }
 
-/** Those in which something was said, the latest first. */
+/** Returns the user's conversations that contain messages, latest first. */
 export const talksOf = (world: World, user: number) =>
   world.talks
     .filter((talk) => isIn(talk, user) && talk.messages.length)
@@ -74,7 +74,7 @@ function onWire(world: World, { msgId, from, msgType, content, addTime, isRead, 
   }
 }
 
-/** The knob `count` sets the length of a page. */
+/** Returns the messages before `msgId`. The knob `count` sets their number. */
 export function historyPage({ world, data, knobs }: Call, user: number, partner: number) {
   const before = Number(data.msgId) || Infinity
   const older = findTalk(world, user, partner)?.messages.filter(({ msgId }) => msgId < before) ?? []
@@ -111,7 +111,7 @@ const pagesOf = (world: World, talk: Talk, user: number) =>
   seated(world, (seat) => seat.user === user && seat.partner === otherOf(talk, user))
 const centresOf = (world: World, talk: Talk) => seated(world, (seat) => seat.isCentre && seat.user === talk.client)
 
-/** All that the reader has not read, or only the given ones. */
+/** Marks messages as read by `reader`: all of them, or only the given ones. */
 export function markRead(world: World, talk: Talk, reader: number, only?: string[]) {
   const read = unreadBy(talk, reader).filter(({ msgId }) => !only || only.includes(String(msgId)))
   if (!read.length) return
@@ -124,7 +124,7 @@ export function markRead(world: World, talk: Talk, reader: number, only?: string
 
 export type Saying = Pick<Message, 'msgType' | 'content' | 'confirmState'>
 
-/** The one way for a message into a conversation and onto the screens. */
+/** Adds a message to a conversation and sends it to the open pages. Every message goes through here. */
 export function deliver(world: World, talk: Talk, from: number, saying: Saying) {
   const message: Message = { msgId: world.newId(), from, addTime: timeText(), isRead: false, ...saying }
   talk.messages.push(message)
@@ -164,13 +164,13 @@ export const addressCard = (
 
 export const isShipped = (order: Order) => order.userDeliveryType === 1 && !!order.address && !order.gift
 
-/** The shop asks the buyer to check the address. */
+/** Sends the buyer a message from the shop, to check the address of an order. */
 export function askAboutAddress(world: World, order: Order) {
   const vendor = partnerOfStore(world, order.storeId)
   deliver(world, talkBetween(world, order.memberId, vendor), vendor, addressCard(order))
 }
 
-/** A shop's shown welcome text, on the member's first visit. */
+/** Sends the shop's visible welcome text on the member's first visit. */
 export function welcome(world: World, talk: Talk) {
   if (talk.visited) return
   talk.visited = true

@@ -17,7 +17,7 @@ import { SERVICE, type Talk } from './records'
 
 const SERVICE_ANSWER = '您的问题已记下，客服会在工作时间（8:00-20:00）尽快答复您。'
 
-/** A card is passed on as it was sent. Only with one does a member speak in the shop's name. */
+/** Sends an address card unchanged. The member's app also sends the shop's cards, with `sendRole` "vendor". */
 function sendCard(world: World, talk: Talk, { msg, sendRole, confirmState }: Fields) {
   const { storeId } = partyOf(world, talk.server)
   const order = world.orders.find(
@@ -32,7 +32,7 @@ function sendCard(world: World, talk: Talk, { msg, sendRole, confirmState }: Fie
   deliver(world, talk, talk.client, { ...card, confirmState: 1 })
 }
 
-/** No view has a body for a common question: it becomes two texts. */
+/** Sends a common question and its reply as two plain texts, because no page can show the type 5. */
 function ask(world: World, talk: Talk, question: unknown) {
   const questions = textsOf(world, partyOf(world, talk.server).storeId, 'problem')
   const known = questions.find(({ msgContent }) => msgContent === question)
@@ -50,7 +50,7 @@ function send(world: World, talk: Talk, from: number, sent: Fields) {
   if (talk.server === SERVICE) deliver(world, talk, SERVICE, plainText(SERVICE_ANSWER))
 }
 
-/** Whom the login of a connection may speak as: the member, or her shop. */
+/** Whether the connection may speak as this user: its login is the member, or the owner of the shop. */
 function isOwn(socket: Socket, world: World, userId: number) {
   const member = world.members.find(({ tokens }) => tokens.includes(String(socket.handshake.auth.token)))
   return (
@@ -71,7 +71,7 @@ export function greet(socket: Socket, world: World) {
     })
   }
 
-  /** What comes before the room goes to nobody. */
+  /** Runs a step in the connection's room. Events before entering a room are ignored. */
   function inRoom(run: (talk: Talk, user: number) => void) {
     if (seat.user && seat.partner) run(talkBetween(world, seat.user, seat.partner), seat.user)
   }

@@ -1,7 +1,7 @@
 import type { ServerResponse } from 'node:http'
 import sharp from 'sharp'
 
-/** Files of the picture package, in the order of the app's table of emoticons. */
+/** Files of the emoji package, in the order of the app's emoticon table. */
 const FILES = `
 1f999 1f434 2601-fe0f 1f4aa 1f440 1f981 1f43c 1f430 1f9b8 1f626 1f49e 1f381 1f642 1f601 1f604 1f60a 1f97a 1f443 1f632 1f633
 1f61c 1f910 1f612 1f970 1f62d 1f92d 1f618 1f637 1f606 1f644 1f60f 1f624 1f92b 1f635 1f623 1f92e 1f971 1f917 1f621 2753

@@ -1,6 +1,6 @@
 import type { TextFamily } from '@/api/helpdesk/seller/texts'
 
-/** The user who serves at the platform. No member and no vendor has this id, so an id alone names a party. */
+/** Chat id of the platform's customer service. No member and no shop has the same id. */
 export const SERVICE = 900
 
 export interface Message {
@@ -13,21 +13,21 @@ export interface Message {
   confirmState?: number
 }
 
-/** A member with a shop or the platform, or a shop with the platform. */
+/** A conversation: of a member with a shop or the platform, or of a shop with the platform. */
 export interface Talk {
   client: number
   server: number
   /** Oldest first. */
   messages: Message[]
-  /** The member has opened it before. */
+  /** Whether the member has opened the conversation before. */
   visited: boolean
-  /** From the member's list, until the next message. */
+  /** Removed from the member's list until the next message. */
   removed: boolean
 }
 
 export interface ChatText {
   id: number
-  /** 0 for the platform's own. */
+  /** 0 for texts of the platform. */
   storeId: number
   family: TextFamily
   msgContent: string
@@ -40,7 +40,7 @@ declare module '../../world' {
   interface World {
     talks: Talk[]
     chatTexts: ChatText[]
-    /** The sound switch by shop; on until it is set. */
+    /** Whether new messages play a sound, by shop. It is on by default. */
     chatSounds: Record<number, number>
   }
 }

@@ -6,7 +6,7 @@ import { first } from '../order/seed'
 import { addressCard, partnerOfStore, talkBetween, type Saying } from './chat'
 import { SERVICE, type Talk } from './records'
 
-/** Seconds between messages, in turn. Only more than 180 bring a time line. */
+/** Seconds between messages, used in turn. The chat shows a time only after more than 180. */
 const GAPS = [25, 180, 40, 181, 15, 70, 30]
 
 export const makeCustomers = () =>
@@ -19,7 +19,7 @@ export const makeCustomers = () =>
     ['小满', 'girl-mint'],
   ].map(([name, avatar], at) => seededMember(1921 + at, `1380013921${at}`, name, avatar))
 
-/** What the client says; with "<" in front, or wrapped by `answer`, what the other end says. */
+/** A message of the client. With "<" in front, or wrapped by `answer`, it comes from the other side. */
 type Line = string | (Saying & { isAnswer?: boolean })
 const answer = (saying: Saying) => ({ ...saying, isAnswer: true })
 
@@ -35,7 +35,7 @@ function goodsLine(world: World, name: string): Saying {
   return { msgType: '3', content: { productId, goodsImage: goods.mainImage, goodsName: goods.goodsName, goodsPrice } }
 }
 
-/** The last line was said `hoursAgo`; the last `unread` lines wait for their reader. */
+/** Creates a conversation. Its last message is `hoursAgo` old, and its last `unread` messages are unread. */
 function talk(world: World, client: number, server: number, hoursAgo: number, unread: number, lines: Line[]): Talk {
   let time = Date.now() - hoursAgo * HOUR
   const times = lines.map((_, at) => (time -= GAPS[at % GAPS.length] * 1000)).reverse()

@@ -2,7 +2,7 @@ import type { TextFamily } from '@/api/helpdesk/seller/texts'
 import type { World } from '../../world'
 import type { ChatText } from './records'
 
-// A "-" in front hides a text; "|" parts question and answer.
+// "-" in front hides a text. "|" separates a question and its reply.
 const OF_SHOPS: Record<TextFamily, string[]> = {
   auto: ['您好，欢迎光临！想问什么直接留言，地里忙完马上回您。', '-过年期间快递停运，正月初八起按下单顺序发货。'],
   quick: [

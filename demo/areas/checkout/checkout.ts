@@ -18,11 +18,11 @@ import { payWithPackets, priceOrder, type Line, type Offer } from './pricing'
 type Data = Ask['data']
 const isTrue = (value: unknown) => value === true || value === 'true' || value === 1 || value === '1'
 
-/** What a request wants to buy, and the cart lines that it comes from. */
+/** The goods that a request orders, and the cart lines that they come from. */
 export interface Wanted {
   lines: Line[]
   carts: CartLine[]
-  /** Selected lines that cannot be bought now. */
+  /** Selected lines that cannot be ordered: `gone` are off sale, `short` lack stock. */
   gone: CartLine[]
   short: CartLine[]
 }
@@ -30,7 +30,7 @@ export interface Wanted {
 const activityNamed = ({ activities }: World, { promotionId }: Data) =>
   activities.find((one) => promotionId && sameId(one.promotionId, promotionId))
 
-/** Price of a product that is bought by itself: its activity applies without being named. */
+/** Returns the price of a product without the cart. Its activity applies even if the request does not name it. */
 function directOffer(world: World, goods: Goods, product: Product, number: number, data: Data) {
   if (Number(data.redPacketType))
     return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
@@ -58,7 +58,7 @@ function directOffer(world: World, goods: Goods, product: Product, number: numbe
   return { price: cents(activity.prices[product.productId]), promotionType, promotionId }
 }
 
-/** One product, or the selected lines of the cart, gift basket or table. */
+/** Returns what a request orders: one product, or the selected lines of a cart. */
 export function wantedBy(call: Ask, member: Member): Wanted {
   const { world, data } = call
   if (!isTrue(data.isCart) && data.productId) {
@@ -99,13 +99,13 @@ export interface StoreInfo {
   storeCouponCode?: string
   remark?: string
   invoiceId?: unknown
-  /** 2 names kinds of goods in place of the goods. */
+  /** 2: the invoice lists kinds of goods instead of the goods. */
   invoiceContent?: unknown
   redPacketIdList?: unknown[]
 }
 export const storeInfos = ({ storeInfoList }: Data): StoreInfo[] => (Array.isArray(storeInfoList) ? storeInfoList : [])
 
-/** The member's packets for these goods, soonest to end first; platform coins come after the shop's cash. */
+/** Returns the red packets that can pay for a line, soonest to expire first. Platform coins come last. */
 function packetsFor(world: World, member: Member, line: Line, kind: number): RedPacket[] {
   const own = usablePackets(world, member.memberId)
   if (kind === 2) return own.filter((one) => one.redPacketType === 2 && one.productId === line.product.productId)
@@ -113,12 +113,12 @@ function packetsFor(world: World, member: Member, line: Line, kind: number): Red
   return [...cash, ...coinsOf(world, member.memberId)]
 }
 
-/** Prices what a request wants, with its coupons, points and red packets. */
+/** Prices an order with its coupons, points and red packets. */
 export function priceWanted({ world, data }: Ask, member: Member, lines: Line[], address?: Address) {
   const kind = Number(data.redPacketType) || 0
-  // Deposits and red-packet shopping know no coupons, points or freight.
+  // Deposits and orders paid by red packets have no coupons, points or freight.
   const isPlain = kind > 0 || (lines.some((line) => line.shownPrice) && !data.orderSn)
-  // What an unpaid balance holds already may be used for it again.
+  // The coupons and points of an unpaid balance can be used for it again.
   const held = data.orderSn ? world.orders.find((order) => sameId(order.orderSn, data.orderSn)) : undefined
   const storeCoupons = Object.fromEntries(
     storeInfos(data).map((info) => [Number(info.storeId), info.storeCouponCode ?? '']),
@@ -141,7 +141,7 @@ export function priceWanted({ world, data }: Ask, member: Member, lines: Line[],
   return { price, packets, isPlain }
 }
 
-/** The balance of a staged order as something to buy. */
+/** Returns the balance (尾款) of an order with a deposit, as lines to pay for. */
 export function balanceLines(world: World, order: Order): Line[] {
   const activity = activityOfOrder(world, order)
   if (!isStaged(activity)) refuse(255, '该订单没有尾款')
@@ -159,7 +159,7 @@ export function balanceLines(world: World, order: Order): Line[] {
   })
 }
 
-/** Pieces of an activity that the member has ordered already. */
+/** Returns how many pieces the member has already ordered in an activity. */
 export const boughtIn = ({ orders }: World, member: Member, promotionId: number) =>
   orders
     .filter((order) => order.memberId === member.memberId && order.orderState > 0)
@@ -168,14 +168,14 @@ export const boughtIn = ({ orders }: World, member: Member, promotionId: number)
     .reduce((sum, line) => sum + line.productNum, 0)
 
 export interface Complaint {
-  /** 1 gone, 2 some gone, 3 short, 4 some short, 5 promotion over, 6 pin group closed, 7 price changed, 8 shops that cannot be paid together. */
+  /** 1 all off sale, 2 some, 3 all lack stock, 4 some, 5 promotion over, 6 team over, 7 new price, 8 pay separately. */
   state: number
   stateValue: string
   lines?: { productId: number; buyNum: number }[]
   unMergeStoreList?: string[]
 }
 
-/** Why a product cannot be bought as the buyer saw it. */
+/** Returns why a product cannot be bought as the buyer saw it, or undefined if it can. */
 function directComplaint(world: World, member: Member, line: Line, data: Data): Complaint | undefined {
   const lines = [{ productId: line.product.productId, buyNum: line.number }]
   if (line.goods.state !== 3) return { state: 1, stateValue: '以下商品已下架', lines }
@@ -190,8 +190,8 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   const left = Math.min(stockFor(member, line.product), stockIn(activity, line.product.productId))
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
-  // Whether a pin group is opened or joined is not always told here. The promoters' page names the group price even for
-  // buying alone, and the product's own price under an ordinary activity price; the regional page that of its seckill.
+  // Pages do not always send the price that is due. Other valid prices are the group price for a group buy (102), and
+  // the product's own price or its seckill price for an ordinary activity (106).
   const group = activity ?? named
   const joining = group?.promotionType === 102 ? cents(group.prices[line.product.productId]) : line.price
   const own = named?.promotionType === 106 ? [line.product.productPrice, priceNow(world, line.product)].map(cents) : []
@@ -217,7 +217,7 @@ function cartComplaint(
     ]
     return { state: 8, stateValue: '部分网店不支持合并支付', unMergeStoreList: names, lines: unions }
   }
-  // Only the confirmation page's check looks like this, and has shown prices before.
+  // Only the confirmation page sends `isAloneBuy` without `source`. The buyer has already seen prices there.
   const shown = 'isAloneBuy' in data && !data.source ? world.shownPrices.get(member.memberId) : undefined
   const changed = lines.filter(({ product, price }) => shown && (shown[product.productId] ?? price) !== price)
   if (changed.length)

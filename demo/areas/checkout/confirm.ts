@@ -96,7 +96,7 @@ function storeGroup(call: Ask, price: StorePrice) {
   }
 }
 
-/** Deposit and balance of a staged order; a presale paid at once has no stages but says so. */
+/** Returns deposit and balance of an order. A presale that is paid in full only gets its type. */
 function stageInfo(call: Ask, [line]: Line[], isBalance: boolean) {
   const activity = activityOfOrder(call.world, line)
   if (activity?.promotionType === 103 && activity.type === 2) return { presellInfo: { type: 2, presellState: 101 } }
@@ -135,7 +135,7 @@ function stageInfo(call: Ask, [line]: Line[], isBalance: boolean) {
 const reserveFields = (goods: Goods) =>
   reserveInfoOf(goods).map((field, at) => ({ ...field, reserveNameId: goods.isVirtualGoods * 10 + at }))
 
-/** The fields as they were filled in with the deposit. */
+/** Returns the reservation fields with the values that were entered with the deposit. */
 const filledIn = ({ orderReserveList }: Order, goods: Goods) =>
   reserveFields(goods).map((field) => ({
     ...field,
@@ -153,7 +153,7 @@ function periodInfo({ data }: Ask, [line]: Line[]) {
   }
 }
 
-/** The answer of an order confirmation. The freight is in the total unless a pickup was asked for. */
+/** Returns the data of the order confirmation. The total includes the freight, unless the buyer picks the goods up. */
 export function confirmRecord(call: Ask, member: Member, lines: Line[], address?: Address, order?: Order) {
   const { world, data } = call
   const { price, packets, isPlain } = priceWanted(call, member, lines, address)
@@ -176,7 +176,7 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     ),
     integralList: isPlain ? [] : price.integralList,
     integralScale: Number(world.settings.integral_conversion_ratio),
-    // What an unpaid balance holds may be used for it again.
+    // The points of an unpaid balance can be used for it again.
     memberIntegral: member.integral + (order?.integral ?? 0),
     cashbackAmount: activity?.promotionType === 602 ? yuan(activity.finalAmount * 100) : '0.00',
     cartRecommendGoods: '',

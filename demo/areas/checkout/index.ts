@@ -4,7 +4,7 @@ export default defineArea({
   records: { shownPrices: () => new Map(), failingSubmits: () => 0 },
   hooks: {
     'fail-submit': {
-      about: 'The next submitted order fails while it is being made',
+      about: 'The next submitted order is accepted, but then fails',
       run: ({ world }) => void (world.failingSubmits += 1),
     },
   },

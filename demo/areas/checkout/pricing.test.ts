@@ -60,12 +60,12 @@ const huge = offer('huge', 0, 500, 0)
 const forPear = offer('pear', 1, 5, 30, { useType: 2, goodsIds: [30] })
 
 test.each<[string, Line[], Offer[], Choice, number[], number]>([
-  ['freight below the free amount', [line(1, 68.99)], [], {}, [7699], 7699],
+  ['freight is due below the free amount', [line(1, 68.99)], [], {}, [7699], 7699],
   ['no freight from the free amount on', [line(1, 69)], [], {}, [6900], 6900],
   ['more freight to far provinces', [line(1, 30)], [], { cityCode: 'CN031001000' }, [5000], 5000],
   ['the highest full reduction reached', [line(1, 60, 4)], [], {}, [21500], 21500],
   ['no full reduction for activity goods', [line(1, 60, 4, 104)], [], {}, [24000], 24000],
-  ['the best coupon by itself', [line(1, 90)], [small, large], { auto: true }, [7800], 7800],
+  ['the best coupon is chosen automatically', [line(1, 90)], [small, large], { auto: true }, [7800], 7800],
   [
     'the chosen coupon instead of the best',
     [line(1, 90)],
@@ -74,9 +74,9 @@ test.each<[string, Line[], Offer[], Choice, number[], number]>([
     [8700],
     8700,
   ],
-  ['no coupon once it was cleared', [line(1, 90)], [small, large], {}, [9000], 9000],
+  ['no coupon after the buyer has cleared it', [line(1, 90)], [small, large], {}, [9000], 9000],
   [
-    'a coupon below its threshold counts for nothing',
+    'a coupon below its threshold has no effect',
     [line(1, 19.99)],
     [small],
     { storeCoupons: { 1: 'small' } },
@@ -85,18 +85,25 @@ test.each<[string, Line[], Offer[], Choice, number[], number]>([
   ],
   ['a coupon counts its own goods only', [line(1, 30), line(1, 50)], [forPear], { auto: true }, [7500], 7500],
   [
-    'a platform discount over two shops, to the cent',
+    'a platform discount is divided between two shops, to the cent',
     [line(1, 33.33), line(2, 66.65)],
     [tenth],
     { platformCoupon: 'tenth' },
     [3800, 5998],
     9798,
   ],
-  ['never below zero, and freight stays due', [line(1, 30)], [huge], { auto: true }, [800], 800],
-  ['points after coupons', [line(1, 90)], [large], { auto: true, integral: 700, memberIntegral: 700 }, [7100], 7100],
-  ['a gift without freight', [line(1, 30)], [], { noFreight: true }, [3000], 3000],
+  ['a large coupon leaves the freight to pay', [line(1, 30)], [huge], { auto: true }, [800], 800],
   [
-    'a pick-up with points that were chosen with its freight',
+    'points apply after coupons',
+    [line(1, 90)],
+    [large],
+    { auto: true, integral: 700, memberIntegral: 700 },
+    [7100],
+    7100,
+  ],
+  ['a gift has no freight', [line(1, 30)], [], { noFreight: true }, [3000], 3000],
+  [
+    'points chosen before the pickup still apply without freight',
     [line(1, 15)],
     [],
     { integral: 100, memberIntegral: 100, noFreight: true },
@@ -112,6 +119,6 @@ test.each([
   [{ integral: 300, memberIntegral: 200 }, '积分不足'],
   [{ integral: 150, memberIntegral: 9000 }, '积分须为100的整数倍'],
   [{ integral: 1000, memberIntegral: 9000 }, '本单最多可用900积分'],
-])('points are refused: %o', (choice, msg) => {
+])('points are refused for %o: %s', (choice, msg) => {
   expect(() => priceOrder(world, [line(1, 90)], [], choice)).toThrow(expect.objectContaining({ msg }))
 })

@@ -11,23 +11,23 @@ import type { RedPacket } from '../wallet/records'
 
 /* Amounts in this file are whole cents. */
 
-/** Takes part in the shop's full reduction. */
+/** `promotionType` of goods in the shop's full reduction (满减). */
 export const FULL_REDUCTION = 201
 
-/** One product of an order at its price. */
+/** One product of an order, with its price. */
 export interface Line {
   goods: Goods
   product: Product
   number: number
-  /** What is due for one piece now. */
+  /** Amount that is due now for one piece. */
   price: number
-  /** What the goods are sold for, when `price` is a deposit or balance. */
+  /** Full price of one piece, if `price` is a deposit or a balance. */
   shownPrice?: number
   promotionType: number
   promotionId: number
 }
 
-/** A coupon that the member holds, with the value drawn for this copy. */
+/** A coupon that the member has, with the value drawn for this copy. */
 export interface Offer {
   code: string
   coupon: Coupon
@@ -35,23 +35,23 @@ export interface Offer {
 }
 
 export interface Choice {
-  /** Chosen coupon of each shop, by store id. */
+  /** Codes of the chosen shop coupons, by store id. */
   storeCoupons?: Record<number, string>
   platformCoupon?: string
-  /** Where no coupon is chosen, the best one is taken. */
+  /** Uses the best coupon where none is chosen. */
   auto?: boolean
   /** Points to pay with, and how many the member has. */
   integral?: number
   memberIntegral?: number
   cityCode?: string
-  /** Deposits, gifts and pickups: no freight now. */
+  /** For deposits, gifts and pickups, which have no freight now. */
   noFreight?: boolean
 }
 
 type Priced = Line & { left: number }
 const sum = (lines: { left: number }[]) => lines.reduce((all, line) => all + line.left, 0)
 
-/** Takes an amount off the lines, to the cent and in proportion; answers what was taken. */
+/** Subtracts an amount from the lines, in proportion to their price. Returns what was subtracted, in cents. */
 function takeOff(lines: { left: number }[], amount: number) {
   let rest = sum(lines)
   let open = Math.min(amount, rest)
@@ -67,7 +67,7 @@ function takeOff(lines: { left: number }[], amount: number) {
 
 const coveredBy = ({ coupon }: Offer, lines: Priced[]) => lines.filter((line) => covers(coupon, line.goods))
 
-/** The coupons that these lines reach, and the chosen or best one of them, taken off. */
+/** Subtracts the chosen or the best coupon from the lines. Also returns all coupons that they can use. */
 function useCoupon(offers: Offer[], lines: Priced[], code = '', auto = false) {
   const usable = offers
     .map((offer) => ({ ...offer, off: discountCents(offer.coupon, sum(coveredBy(offer, lines)), offer.value) }))
@@ -77,7 +77,7 @@ function useCoupon(offers: Offer[], lines: Priced[], code = '', auto = false) {
   return { usable, chosen, off: chosen ? takeOff(coveredBy(chosen, lines), chosen.off) : 0 }
 }
 
-/** What the goods cost altogether, whichever part of it is due now. */
+/** Returns the full price of the goods, even if only a part is due now. */
 export const soldFor = (lines: Line[]) =>
   lines.reduce((all, line) => all + (line.shownPrice ?? line.price) * line.number, 0)
 
@@ -115,7 +115,7 @@ function priceStore(world: World, store: Store, lines: Priced[], offers: Offer[]
 }
 export type StorePrice = ReturnType<typeof priceStore>
 
-/** Points that may pay: whole yuan up to the share that the platform allows, in at most a dozen steps. */
+/** Returns the numbers of points to choose from: whole yuan up to the platform's limit, in about 12 steps. */
 function integralSteps({ settings }: World, due: number) {
   const ratio = Number(settings.integral_conversion_ratio)
   const most =
@@ -150,7 +150,7 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
       choice,
     ),
   )
-  /** Notes for each shop what a deduction over all shops took from it. */
+  /** Runs a deduction over all shops, and stores the part of each shop in `field`. */
   const noted = <Result>(field: 'platformOff' | 'integralOff', deduct: () => Result) => {
     const before = stores.map((one) => sum(one.lines))
     const result = deduct()
@@ -169,7 +169,7 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
   const integralList = integralSteps(world, due)
   const integral = choice.integral ?? 0
   if (integral) {
-    // The order's least sum counts the freight, as the app shows it; a pick-up may be chosen after the points.
+    // The minimum order for points includes the freight, even for a pickup: it may be chosen after the points.
     const whole = due + stores.reduce((all, one) => all + freight(world, one.store, one.lines, choice.cityCode), 0)
     checkIntegral(world, integral, choice.memberIntegral ?? 0, whole, integralList)
     noted('integralOff', () => takeOff(priced, cents(integral / Number(world.settings.integral_conversion_ratio))))
@@ -178,12 +178,12 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
 }
 export type OrderPrice = ReturnType<typeof priceOrder>
 
-/** What one shop's part costs in the end. */
+/** Returns the amount due for one shop's part of the order. */
 export const dueOf = ({ lines, expressFee }: StorePrice, delivered = true) => sum(lines) + (delivered ? expressFee : 0)
 export const dueOfAll = ({ stores }: OrderPrice, delivered = true) =>
   stores.reduce((all, one) => all + dueOf(one, delivered), 0)
 
-/** Lets red packets pay for a shop's goods, in their order; answers what each pays. A goods packet pays one piece. */
+/** Pays for a shop's goods with red packets, one after the other. Returns what each has paid. */
 export function payWithPackets(price: StorePrice, packets: RedPacket[]) {
   const pieces = price.lines.flatMap((line) => Array.from({ length: line.number }, () => line.price))
   return packets.map((packet) => {

@@ -1,11 +1,11 @@
-/** Prices that an order confirmation showed, by product. */
+/** Prices that an order confirmation has shown, by product id. */
 export type ShownPrices = Record<number, number>
 
 declare module '../../world' {
   interface World {
-    /** The last ones, by member. */
+    /** The latest shown prices, by member id. */
     shownPrices: Map<number, ShownPrices>
-    /** Submits that are still to fail after they were accepted. */
+    /** Number of next submits that are accepted, but whose order then fails. */
     failingSubmits: number
   }
 }

@@ -16,7 +16,7 @@ import { dueOf, type Line, type OrderPrice } from './pricing'
 export const addressOf = ({ addresses }: World, { memberId }: Member, addressId: unknown) =>
   addresses.find((one) => one.memberId === memberId && sameId(one.addressId, addressId))
 
-/** Regions that some of the goods are not sent to and that the address lies in. */
+/** Returns the regions around the address that some of the goods are not sent to. */
 export const forbiddenAt = (world: World, lines: Pick<Line, 'goods'>[], { addressAll }: Address) =>
   lines
     .flatMap(({ goods }) => forbiddenPlaces(world, goods))
@@ -26,7 +26,7 @@ export const forbiddenAt = (world: World, lines: Pick<Line, 'goods'>[], { addres
         (cityName === '全部城市' || cityName.split('、').some((city) => addressAll.includes(city))),
     )
 
-/** The order costs what its choices say or is refused: a chosen coupon is never dropped in silence. */
+/** Refuses the order if a chosen coupon no longer applies. Otherwise the buyer would pay more than shown. */
 function checkCoupons({ data }: Ask, { stores, platform }: OrderPrice) {
   const isLost =
     (data.platformCouponCode && platform.chosen?.code !== data.platformCouponCode) ||
@@ -66,7 +66,7 @@ function invoiceOf({ invoices }: World, info?: StoreInfo) {
   return title && { ...title, invoiceContent: String(info?.invoiceContent ?? '') }
 }
 
-/** Makes one order per shop under one pay serial. A cart is empty afterwards; a single product can be submitted twice. */
+/** Creates one order per shop, with a common `paySn`, and removes the ordered lines from the cart. */
 export function submit(call: Ask, member: Member) {
   const { world, data } = call
   if (data.payPwd && data.payPwd !== member.payPwd) refuse(255, '支付密码错误，请重新输入')
@@ -124,7 +124,7 @@ export function submit(call: Ask, member: Member) {
   return openPayment(world, orders, { dealState: 1 })
 }
 
-/** Submits the balance of a staged order. An earlier, unpaid submit of it can no longer be paid. */
+/** Submits the balance of an order. Closes the unpaid payment of an earlier submit. */
 export function submitBalance(call: Ask, member: Member, order: Order) {
   const { world, data } = call
   if (!isBalanceOpen(world, order)) refuse(255, '当前不在尾款支付时间内')
@@ -158,7 +158,7 @@ export function submitBalance(call: Ask, member: Member, order: Order) {
   return openPayment(world, [order], { dealState: 1 })
 }
 
-/** Sends an order that is not on its way yet to another address; one that would cost another freight is refused. */
+/** Changes the address of an order that was not sent yet. Refuses an address with a different freight. */
 export function changeAddress(world: World, order: Order, address: Address) {
   if (![10, 20].includes(order.orderState)) refuse(255, '订单已发货，无法修改地址')
   if (order.userDeliveryType === 2) refuse(255, '到店自提的订单没有收货地址')

@@ -5,7 +5,7 @@ export default defineArea({
   records: { coinClaims: () => [] },
   hooks: {
     fair: {
-      about: `Follows the link of a market fair whose red envelope holds coins: ${FAIR_LINK}`,
+      about: `Opens a fair’s link with a red envelope that contains coins: ${FAIR_LINK}`,
       run: () => Buffer.from(`<!doctype html><script>location.replace('${FAIR_LINK}')</script>`),
     },
   },

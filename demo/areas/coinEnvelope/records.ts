@@ -2,7 +2,7 @@ export {}
 
 declare module '../../world' {
   interface World {
-    /** Who has opened the envelope of which activity. */
+    /** Members who have opened the coin envelope of an activity. */
     coinClaims: { memberId: number; activityId: number }[]
   }
 }

@@ -5,7 +5,7 @@ import type { Goods } from '../goods/records'
 
 const KEPT = 25
 
-/** Goods from all over the market, the second of them only displayed. */
+/** Returns goods of the whole market. The second one is display-only on purpose. */
 function some({ goods }: World, fits: (goods: Goods) => boolean) {
   const picked = goods.filter((one) => one.state === 3 && one.isVirtualGoods === 1 && fits(one)).slice(-(KEPT - 1))
   picked.splice(

@@ -12,7 +12,7 @@ export function isClaimable(coupon: Coupon) {
   return isRunning(coupon) && !coupon.isGiven && start <= timeText() && timeText() < end
 }
 
-/** The coupon with the period that holds for this copy. */
+/** Returns the coupon of a member's copy, with the period in which this copy is valid. */
 export function heldCoupon({ coupons }: World, { couponId, receiveTime }: MemberCoupon): Coupon {
   const coupon = coupons.find((one) => one.couponId === couponId)!
   if (!coupon.cycle) return coupon
@@ -20,7 +20,7 @@ export function heldCoupon({ coupons }: World, { couponId, receiveTime }: Member
   return { ...coupon, effectiveStart: receiveTime, effectiveEnd: `${lastDay} 23:59:59` }
 }
 
-/** Whether lists show it; others come with a visit to the shop or by a link. */
+/** Whether lists offer the coupon. Others are won by a visit to the shop, or need a link. */
 export const isOffered = (coupon: Coupon) => !coupon.isVisit && !coupon.isAppointed && isClaimable(coupon)
 
 export const covers = (coupon: Coupon, goods: Goods) =>
@@ -28,21 +28,21 @@ export const covers = (coupon: Coupon, goods: Goods) =>
   (coupon.useType !== 2 || coupon.goodsIds.includes(goods.goodsId)) &&
   (coupon.useType !== 3 || coupon.cateIds.includes(goods.categoryId))
 
-/** What a coupon takes off a total, in cents. `value` is the drawn one of a random amount. */
+/** Returns the discount on a total, in cents. For a random amount, `value` is the drawn one. */
 export function discountCents(coupon: Coupon, totalCents: number, value = coupon.publishValue) {
   if (totalCents < cents(coupon.limitQuota)) return 0
   const off = coupon.couponType === 2 ? totalCents - Math.round((totalCents * value) / 10) : cents(value)
   return Math.min(off, totalCents, cents(coupon.discountLimitAmount || Infinity))
 }
 
-/** Whether this member, or a guest, can still use one: an unused copy, or one that is left to take. */
+/** Whether the member or guest can still use the coupon: has an unused copy, or can take one. */
 function isWithinReach({ memberCoupons }: World, { couponId, ...coupon }: Coupon, member?: Member) {
   const own = memberCoupons.filter((one) => one.couponId === couponId && one.memberId === member?.memberId)
   const isLeft = coupon.receivedNum < coupon.publishNum && (!coupon.limitReceive || own.length < coupon.limitReceive)
   return isLeft || own.some((one) => one.useState === 1)
 }
 
-/** Price of one piece after the best coupon on offer that this member can use; null without one. */
+/** Returns the price of one piece with the best coupon that the member can use, or null without one. */
 export function bestCoupon(world: World, goods: Goods, price: number, member?: Member): number | null {
   const off = world.coupons
     .filter(isOffered)
@@ -54,7 +54,7 @@ export function bestCoupon(world: World, goods: Goods, price: number, member?: M
 
 const TYPES = { 1: '满减券', 2: '折扣券', 3: '随机金额券' }
 
-/** A coupon as lists show it, with what this member may still do with it. */
+/** Returns a coupon for lists, with its state for this member. */
 export function couponRow(world: World, coupon: Coupon, member?: Member) {
   const own = world.memberCoupons.filter((one) => one.couponId === coupon.couponId && one.memberId === member?.memberId)
   const more = !coupon.limitReceive || own.length < coupon.limitReceive
@@ -85,7 +85,7 @@ export function couponRow(world: World, coupon: Coupon, member?: Member) {
   }
 }
 
-/** Lots come out the same way every time: whole yuan between whole bounds, and never beyond what is left to give. */
+/** Returns a random coupon's value: whole yuan if its limits are, and no more than is left of `publishAmount`. */
 function drawnValue({ memberCoupons }: World, coupon: Coupon, lot: number) {
   const [least, most] = [cents(coupon.publishValue), cents(coupon.randomMax)]
   const step = least % 100 || most % 100 ? 1 : 100
@@ -94,7 +94,7 @@ function drawnValue({ memberCoupons }: World, coupon: Coupon, lot: number) {
   return Math.min(least + (lot % ((most - least) / step + 1)) * step, left) / 100
 }
 
-/** Gives the member a copy; a text says why not. */
+/** Gives the member a copy of the coupon. If that is impossible, returns the message that says why. */
 export function takeCoupon(world: World, coupon: Coupon, member: Member) {
   const own = world.memberCoupons.filter((one) => one.couponId === coupon.couponId && one.memberId === member.memberId)
   if (coupon.receivedNum >= coupon.publishNum) return '来晚了，墟券已抢光'
@@ -119,7 +119,7 @@ export function takeCoupon(world: World, coupon: Coupon, member: Member) {
 const USED = 2
 const EXPIRED = 3
 
-/** A member's copy as the member's own list shows it. */
+/** Returns a member's copy for the member's own list of coupons. */
 export function memberCouponRow(world: World, copy: MemberCoupon) {
   const coupon = heldCoupon(world, copy)
   const late = copy.useState !== USED && !isRunning(coupon)
@@ -131,7 +131,7 @@ export function memberCouponRow(world: World, copy: MemberCoupon) {
   }
 }
 
-/** The main categories in which a shop's coupon holds for some goods. */
+/** Returns the first-level categories of the goods that a shop's coupon is valid for. */
 export function categoriesOf(world: World, coupon: Coupon) {
   const mainOf = (id: number): number => {
     const parentId = world.categories.find((one) => one.categoryId === id)?.parentId

@@ -16,7 +16,7 @@ export default defineArea({
   },
   states: {
     'no-coupons': {
-      about: 'Nobody holds a coupon',
+      about: 'No member has a coupon',
       run: (world) => void (world.memberCoupons = []),
     },
   },

@@ -1,16 +1,16 @@
-/** A coupon as the shop or platform offers it. */
+/** A coupon (墟券) that a shop or the platform offers. */
 export interface Coupon {
   couponId: number
-  /** 0: the platform's. */
+  /** 0 for the platform's coupons. */
   storeId: number
   couponName: string
   /** 1 amount off, 2 discount, 3 random amount. */
   couponType: 1 | 2 | 3
-  /** Yuan; 折 (8.5) for type 2; the least amount for type 3. */
+  /** Type 1: yuan. Type 2: 折, so 8.5 means 15% off. Type 3: the lowest amount in yuan. */
   publishValue: number
-  /** The most that a discount takes off. */
+  /** Highest discount in yuan. */
   discountLimitAmount?: number
-  /** What all random amounts may come to. */
+  /** Total yuan of all random amounts (type 3). */
   publishAmount?: number
   randomMax: number
   /** Goods total from which it can be used. */
@@ -21,22 +21,22 @@ export interface Coupon {
   limitReceive: number
   effectiveStart: string
   effectiveEnd: string
-  /** A copy holds for so many days from its taking, in place of the period above. */
+  /** A copy is valid for this number of days after it was taken, instead of the period above. */
   cycle?: number
-  /** When it can be taken; else until it ends. */
+  /** When members can take it. By default until `effectiveEnd`. */
   claimPeriod?: [start: string, end: string]
-  /** Given by an activity: nobody takes it himself. */
+  /** Only activities give this coupon. Members cannot take it. */
   isGiven?: boolean
-  /** Stopped by its shop, with all copies. */
+  /** The shop has stopped the coupon. All its copies are invalid too. */
   isInvalid?: boolean
-  /** Gone from its shop's list. */
+  /** Deleted from the shop's list. */
   isDeleted?: boolean
-  /** 1 everything, 2 `goodsIds`, 3 `cateIds`. */
+  /** Valid for 1 all goods, 2 `goodsIds`, 3 `cateIds`. */
   useType: 1 | 2 | 3
   goodsIds: number[]
   cateIds: number[]
   description: string
-  /** Drawn on a visit to the shop: never offered in lists, used like a coupon of the shop. */
+  /** Won by a visit to the shop (探店). Lists do not offer it, but it is used like a shop's coupon. */
   isVisit?: boolean
   /** Offered only on the page that its link opens. */
   isAppointed?: boolean
@@ -47,7 +47,7 @@ export interface MemberCoupon {
   couponCode: string
   couponId: number
   memberId: number
-  /** Drawn value of a random amount; else the coupon's. */
+  /** The drawn amount for type 3, else the coupon's `publishValue`. */
   value: number
   /** 1 unused, 2 used, 3 expired. */
   useState: 1 | 2 | 3

@@ -5,7 +5,7 @@ import type { Coupon } from './records'
 export const APPOINTED = 315
 export const ENDED = 316
 
-/** Coupon ids count from 301. */
+/** Creates the coupons, with ids from 301 on. */
 export function makeCoupons(goods: Goods[]): Coupon[] {
   const now = Date.now()
   const fruit = [...new Set(goods.filter((one) => one.storeId === 102).map((one) => one.categoryId))]

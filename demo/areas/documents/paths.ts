@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto'
 
-/** A document is kept by its path and shown by its address. */
+/** Returns the path under which a document is stored. `documentUrl` returns its address. */
 export const documentPath = (url: string) => url.replace(/^\/img\//, '')
 export const documentUrl = (path?: string) => (path ? `/img/${path}` : '')
 
-/** Under which the bank knows a stored file. */
+/** Returns the bank's id for a stored file. */
 export const bankFileId = (path: string) => createHash('sha256').update(path).digest('hex').slice(0, 20)

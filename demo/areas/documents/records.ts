@@ -1,6 +1,6 @@
 declare module '../../world' {
   interface World {
-    /** How the next document is read: "" as usual, "长期" without an end, or "refused". */
+    /** Result of the next recognition: "" normal, "长期" without an end date, "refused", or "unreadable". */
     nextRecognition: string
   }
 }

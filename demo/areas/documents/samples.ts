@@ -27,7 +27,7 @@ const samples: Record<string, string> = {
   'pic_demo@2x': paper('示例图片'),
 }
 
-/** The example that the forms show beside a document's slot; "…Li.png" is its large view. */
+/** Draws the example next to a document's field in a form. "…Li.png" is its large view. */
 export function sampleDocument(file: string) {
   const body = samples[file.replace(/(Li)?\.png$/, '')]
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="600" height="400"><path d="M0 0h600v400H0z" fill="#f4f4f5"/>${body}</svg>`

@@ -3,7 +3,7 @@ export interface Review {
   goodsId: number
   productId: number
   specValues: string
-  /** 0 for people who are no members of this world. */
+  /** 0 for an invented reviewer. */
   memberId: number
   memberName: string
   memberAvatar: string
@@ -15,7 +15,7 @@ export interface Review {
   createTime: string
 }
 
-/** A buyer's three scores for the shop of an order, 1 to 5. */
+/** A buyer's three scores for the shop of an order, each 1 to 5. */
 export interface ShopReview extends Pick<Review, 'memberName' | 'memberAvatar' | 'createTime'> {
   storeId: number
   orderSn: string

@@ -7,7 +7,7 @@ const THREES = ['初三', '十三', '廿三']
 const EIGHTS = ['初八', '十八', '廿八']
 const TOWNS = ['古市', '西屏', '玉岩', '象溪', '大东坝', '新兴', '叶村', '斋坛', '三都', '竹源', '四都', '赤寿', '樟溪']
 
-/** All towns hold their market on the eights, the five largest on the threes too. */
+/** Creates the fairs (墟). All towns have one on lunar days ending in 8, the first five also on days ending in 3. */
 export const makeFairs = (): Fair[] =>
   TOWNS.map((fairName, at) => ({
     id: 7101 + at,
@@ -23,6 +23,6 @@ export function lunarName(time = timeText()) {
   return lunar === -1 ? '' : lunar.dayCn
 }
 
-/** The markets of that day; of today when none is named. */
+/** Returns the fairs on a day, by default today. */
 export const fairsOn = ({ fairs }: World, time?: string) =>
   fairs.filter(({ lunarDates }) => lunarDates.includes(lunarName(time)))

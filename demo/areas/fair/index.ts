@@ -6,11 +6,11 @@ export default defineArea({
   records: { fairs: makeFairs },
   states: {
     'market-day': {
-      about: 'Every town holds its market today',
+      about: 'Today is market day in every town',
       run: ({ fairs }) => fairs.forEach((fair) => fair.lunarDates.push(lunarName())),
     },
     'no-market-day': {
-      about: 'No town holds its market today',
+      about: 'Today is no market day in any town',
       run: ({ fairs }) =>
         fairs.forEach((fair) => (fair.lunarDates = fair.lunarDates.filter((day) => day !== lunarName()))),
     },
@@ -18,11 +18,11 @@ export default defineArea({
   openings: {
     '/market/index': { state: 'market-day' },
     '/market/share': { query: 'title=古市年货墟&desc=腊月十八开墟&path=/market/index' },
-    // With an address they are opened from the hook below, which knows the host.
+    // These two open without an address here. The hook `market-page` links to them with one.
     '/market/webview': {},
     '/market/webviewShare': {},
   },
   hooks: {
-    'market-page': { about: 'A page of the market’s site, which leads into both web views', run: marketPage },
+    'market-page': { about: 'Shows a page of the market’s website that links to both web views', run: marketPage },
   },
 })

@@ -1,9 +1,9 @@
 export interface Fair {
   id: number
   fairName: string
-  /** The lunar day names on which it is held. */
+  /** Names of its lunar days, such as 初八. */
   lunarDates: string[]
-  /** Of its own mini program; empty without one. */
+  /** App id of the fair's own mini program; empty without one. */
   miniAppId: string
   visits: number
 }

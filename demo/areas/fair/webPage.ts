@@ -1,4 +1,4 @@
-/** A page of the market's site. By itself it leads into the app's two web views; inside one it posts to the app. */
+/** A page of the market's website. Opened alone, it links to the app's web views. Inside one, it posts to the app. */
 export const marketPage = () =>
   Buffer.from(`<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <style>body { margin: 24px; font: 16px/1.6 sans-serif } a, button { display: block; width: 100%; margin-top: 12px; padding: 12px 0; font: inherit }</style>

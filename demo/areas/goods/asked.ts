@@ -3,7 +3,7 @@ import { goodsOf, productOf } from './find'
 import { defaultProduct, goodsCard } from './goods'
 import type { Goods } from './records'
 
-/** The goods and product of a call: by product, else the default one of the goods. */
+/** Returns the goods and product of a call: by `productId`, else the default product of `goodsId`. */
 export function wanted({ world, data }: Call) {
   const found = productOf(world, data.productId)
   if (found) return found

@@ -1,7 +1,7 @@
 import { plainId } from '../../core'
 import type { World } from '../../world'
 
-// Every card and every line of an order looks these up: the asked id is read once, not for each row.
+// These functions run for every card and order line, so they convert the id once, not for each compared row.
 const numberOf = (id: unknown) => Number(plainId(id))
 
 export function goodsOf(world: World, goodsId: unknown) {

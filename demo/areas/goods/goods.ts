@@ -9,34 +9,34 @@ import { forbiddenPlaces, freightCents } from '../seller/logistics/freight'
 import { storeOf } from './find'
 import type { Goods, Product } from './records'
 
-/** Activities that a product shows by itself; 106 and 602 apply only where a link names them. */
+/** Activity types that apply to goods by themselves. The types 106 and 602 need a link with their `promotionId`. */
 const SHOWN = [102, 103, 104, 105]
 
 type Timed = Pick<Plan, 'startTime' | 'endTime' | 'mark'>
 
-/** For a buyer, what is not published or not valid is as good as over. */
+/** Whether an activity is over for buyers. Those with a `mark`, such as drafts, count as over. */
 export const isOver = ({ endTime, mark }: Omit<Timed, 'startTime'>) => !!mark || endTime <= timeText()
 export const isRunning = (plan: Timed) => !isOver(plan) && plan.startTime <= timeText()
 
 export const goodsIdsOf = (activity: Activity) => [...new Set([activity.goodsId, ...(activity.moreGoodsIds ?? [])])]
 
-/** A queue takes its goods whole; the others take the products that they have a price for. */
+/** Whether an activity includes a product. A cashback queue (602) has whole goods, others have prices by product. */
 export const takesPart = (activity: Activity, { goodsId, productId }: Product) =>
   activity.promotionType === 602 ? goodsIdsOf(activity).includes(goodsId) : productId in activity.prices
 
-/** The activity that a goods, or this product of it, takes part in now or next. */
+/** Returns the current or next activity of the goods, or of one of their products. */
 export const activityOf = (world: World, goodsId: number, product?: Product): Activity | undefined =>
   world.activities
     .filter((one) => (product ? takesPart(one, product) : goodsIdsOf(one).includes(goodsId)))
     .filter((one) => SHOWN.includes(one.promotionType) && !isOver(one))
     .sort((a, b) => a.startTime.localeCompare(b.startTime))[0]
 
-/** Seconds from now until then; never below 0. */
+/** Returns the seconds until a time, at least 0. */
 export const secondsUntil = (time: string) => Math.max(0, Math.round((timeOf(time) - Date.now()) / 1000))
 
 export const defaultProduct = (goods: Goods) => goods.products.find((one) => one.productId === goods.defaultProductId)!
 
-/** What a product costs now: a running seckill or ordinary activity lowers it. */
+/** Returns the current price of a product. A running seckill (104) or special price (106) lowers it. */
 export function priceNow(world: World, product: Product, promotionId?: number) {
   const activity = promotionId
     ? world.activities.find((one) => one.promotionId === promotionId)
@@ -45,7 +45,7 @@ export function priceNow(world: World, product: Product, promotionId?: number) {
   return (lowers && activity.prices[product.productId]) || product.productPrice
 }
 
-/** A goods as cards and lists show it, to this member or to anybody. */
+/** Returns goods as a card for lists, with the best coupon that this member or a guest can use. */
 export function goodsCard(world: World, goods: Goods, member?: Member) {
   const product = defaultProduct(goods)
   const store = storeOf(world, goods.storeId)!
@@ -88,10 +88,10 @@ export function goodsCard(world: World, goods: Goods, member?: Member) {
   }
 }
 
-/** Goods that lists offer. */
+/** Returns the goods that lists can show. */
 export const onSale = (world: World) => world.goods.filter((goods) => goods.state === 3)
 
-/** Ids of a category and of everything below it. */
+/** Returns the ids of a category and of all categories below it. */
 export function categoryIdsBelow(categories: Category[], id: number): number[] {
   return [
     id,
@@ -101,7 +101,7 @@ export function categoryIdsBelow(categories: Category[], id: number): number[] {
 
 const KINDS = ['热销榜', '好评榜', '回购榜']
 
-/** Rankings of each first-level category: its ten most sold goods, the ten with the best reviews, and the best by both. */
+/** Returns three top tens for each first-level category: by sales, by reviews, and by both. */
 export function rankings(world: World) {
   const firsts = world.categories.filter((row) => row.grade === 1)
   const score = new Map<number, number>()
@@ -124,7 +124,7 @@ export function rankings(world: World) {
     .filter((rank) => rank.goods.length >= 3)
 }
 
-// Ranking places stand still while a world lives, and every card asks for them.
+// Caches each world's ranking places: they do not change, and every card needs them.
 const places = new WeakMap<
   World,
   Map<number, { rankId: number; typeName: string; rankName: string; goodsRank: number }[]>
@@ -143,7 +143,7 @@ export function ranksOf(world: World, goodsId: number) {
   return all.get(goodsId) ?? []
 }
 
-/** One specification combination as the goods page reads it; `opened` is the promotion of its link. */
+/** Returns a product for the goods page. `opened` is the `promotionId` in the link of the page. */
 export function productRecord(world: World, goods: Goods, product: Product, opened?: unknown) {
   const special = world.activities.find(
     (one) => one.promotionType === 106 && sameId(one.promotionId, opened) && takesPart(one, product) && isRunning(one),
@@ -170,7 +170,7 @@ export function productRecord(world: World, goods: Goods, product: Product, open
   }
 }
 
-/** The specifications with the chosen values marked "1" and those without stock beside them "3". */
+/** Returns the specifications with a `checkState` for each value: 1 chosen, 2 available, 3 out of stock. */
 export const specsFor = (goods: Goods, chosen: Product) =>
   goods.specs.map(({ specId, specName, specValueList }, at) => ({
     specId,
@@ -183,7 +183,7 @@ export const specsFor = (goods: Goods, chosen: Product) =>
     }),
   }))
 
-/** The days that a room can be booked for, and the stay that the buyer asked for or could begin with. */
+/** Returns the days on which a room can be booked, and the requested stay or the first possible one. */
 export function periodsOf(goods: Goods, product: Product, { useDateStart, useDateEnd }: Record<string, string> = {}) {
   if (!goods.periods.length) return {}
   const more = product.productPrice - goods.products[0].productPrice
@@ -196,7 +196,7 @@ export function periodsOf(goods: Goods, product: Product, { useDateStart, useDat
   return { productPeriodList: days, defaultProductPeriod: preset }
 }
 
-/** Cents for a stay; nobody sleeps there on its last day. */
+/** Returns the price of a stay in cents. The day of departure costs nothing. */
 export function stayPrice(goods: Goods, product: Product, from: string, to: string) {
   const nights = periodsOf(goods, product).productPeriodList?.filter(
     ({ useDate }) => from <= useDate && (useDate < to || from === to),
@@ -204,11 +204,11 @@ export function stayPrice(goods: Goods, product: Product, from: string, to: stri
   return (nights ?? []).reduce((sum, night) => sum + cents(night.periodPrice), 0)
 }
 
-/** Freight of one piece to a city. */
+/** Returns the freight for one piece to a city, in yuan. */
 export const freightTo = (world: World, goods: Goods, cityCode = '') =>
   freightCents(world, [{ goods, product: defaultProduct(goods), number: 1 }], cityCode) / 100
 
-/** "1" sent, "2" picked up. */
+/** Returns the possible delivery types: "1" sent, "2" picked up. */
 export const deliveryWays = ({ entered, isVirtualGoods }: Goods) =>
   isVirtualGoods === 1 ? (entered?.deliveryType || '1,2').split(',') : ['2']
 
@@ -220,7 +220,7 @@ const USUAL_RESERVES: Record<number, [name: string, type: number][]> = {
   ],
 }
 
-/** What a buyer is asked with the order. */
+/** Returns the fields that the buyer must fill in with the order, such as a phone number. */
 export function reserveInfoOf({ entered, isVirtualGoods }: Goods) {
   const usual = USUAL_RESERVES[isVirtualGoods]
   if (!usual) return []
@@ -299,7 +299,7 @@ export function goodsDetail(
   }
 }
 
-/** A line of text as people search: every word must be found in the name, brief, shop or category. */
+/** Whether goods match a search: each word must occur in their name, brief, shop or category. */
 export function matches(world: World, goods: Goods, keyword: string) {
   const category = world.categories.find((row) => row.categoryId === goods.categoryId)!
   const text = [

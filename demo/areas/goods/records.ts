@@ -11,27 +11,27 @@ export interface Product {
   productId: number
   goodsId: number
   specValueIds: number[]
-  /** "5斤装 大果"; empty without specifications. */
+  /** The chosen values, such as "5斤装 大果"; empty without specifications. */
   specValues: string
   productPrice: number
   marketPrice: number
   productStock: number
   productImage: string
-  /** A group price that the seller cannot change. */
+  /** A group-buy price (拼团) that the seller cannot change. */
   teamProductPrice?: number
-  /** For freight: kilograms and centimetres. */
+  /** For the freight, in kilograms and centimetres. */
   weight?: number
   length?: number
   width?: number
   height?: number
-  /** Ratios, sizes and the like, which only its seller sees. */
+  /** The seller's entries for this product that buyers do not see. */
   entered?: SellerProduct
 }
 
 export interface Goods {
   goodsId: number
   storeId: number
-  /** Of the third level. */
+  /** Id of a third-level category. */
   categoryId: number
   goodsName: string
   goodsBrief: string
@@ -51,23 +51,23 @@ export interface Goods {
   /** HTML. */
   goodsDetails: string
   serviceLabels: { labelName: string; description: string }[]
-  /** Its freight follows a template, else a fee of its own, else its shop's. */
+  /** Freight template. Without one `freightFee` applies, else the freight of the shop. */
   freightTemplateId?: number
   freightFee?: number
-  /** Holds without a template: read it with `forbiddenPlaces`. */
+  /** Only valid without a freight template. Use `forbiddenPlaces` to read it. */
   forbidProvinceInfoList: { provinceName: string; cityName: string }[]
-  /** Bookable periods (kind 5). */
+  /** Days that can be booked, if `isVirtualGoods` is 5. */
   periods: { date: string; price: number; stock: number }[]
   createTime: string
-  /** The seller's form as it was last sent; without it the shop's own terms hold. */
+  /** The seller's form as it was last sent. Without it, the shop's own terms apply. */
   entered?: GoodsRecord
-  /** The ranges that `periods` were made of. */
+  /** Price ranges from which `periods` was made. */
   pricePeriods?: PricePeriod[]
-  /** Products that an edit has dropped; carts and orders may still hold them. */
+  /** Products that an edit has removed. Carts and orders may still refer to them. */
   formerProducts?: Product[]
   /** 2: imported from the platform's library. */
   goodsType?: 1 | 2
-  /** Weighed out: its seller's record names no products. */
+  /** Sold by weight (散称). The seller's record then lists no products. */
   isBulk?: boolean
   isRecommended?: boolean
   auditReason?: string

@@ -19,7 +19,7 @@ const FILMED: Record<string, { url: string }> = {
   'red-paper-lantern': clips.lantern,
 }
 
-/** Care, shelf life and grade of each first-level category. */
+/** Storage advice and shelf life for each first-level category. */
 const care: Record<string, [keep: string, life: string]> = {
   新鲜水果: ['阴凉通风，开封后冷藏', '7天内吃完口感最佳'],
   时令蔬菜: ['冷藏保鲜，叶菜用纸包好', '5天内吃完'],
@@ -38,7 +38,7 @@ const sevenDays = { labelName: '七天无理由', description: '签收七天内�
 const spoiltPaid = { labelName: '坏果包赔', description: '签收24小时内拍照联系网店，坏多少赔多少。' }
 const fast = { labelName: '48小时发货', description: '付款后48小时内发出，周日和节假日顺延。' }
 
-/** "5斤装 10斤装+30" → values with what they add to the price. */
+/** Reads a specification such as "5斤装 10斤装+30": its values, with their surcharges in yuan. */
 const valuesOf = (text: string) =>
   text.split(' ').map((value) => {
     const [name, more = '0'] = value.split('+')
@@ -69,7 +69,7 @@ function makeOne(row: Row, goodsId: number, category: Category, first: string, s
       specValues: picked.map((n, spec) => choices[spec].values[n].name).join(' '),
       productPrice: Number(price.toFixed(2)),
       marketPrice: Number((price * 1.25).toFixed(1)),
-      // Every seventh combination of a goods is nearly gone.
+      // Every seventh combination is almost sold out, on purpose.
       productStock: row.more.stock ?? (at % 7 === 6 ? 3 : 60 + ((goodsId * 37 + at * 53) % 440)),
       productImage: pictures[at % 2],
     }
@@ -131,7 +131,7 @@ export function makeGoodsIn(row: Row, goodsId: number, categoryName: string, cat
   return makeOne(row, goodsId, category, parent(parent(category)).categoryName, store)
 }
 
-/** Goods ids count from 1001 in the order of the catalogue. */
+/** Creates the goods, with ids from 1001 on in the order of the catalogue. */
 export function makeGoods(stores: Store[], categories: Category[]): Goods[] {
   let goodsId = 1000
   return Object.entries({ ...fresh, ...pantry, ...living }).flatMap(([name, rows]) =>

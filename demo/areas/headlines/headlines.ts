@@ -17,14 +17,14 @@ const pathOf = (world: World, { storeId, regionCode = '' }: Headline) =>
   storeId ? placeOf(storeOf(world, storeId)!) : pathTo(regionCode)
 const levelOf = ({ storeId, regionCode = '' }: Headline) => (storeId ? SHOPS_LEVEL : pathTo(regionCode).length)
 
-/** What buyers see, of the asked tag if there is one. */
+/** Returns the headlines (头条) that buyers can see, only those with the requested tag if there is one. */
 export const shownHeadlines = ({ world, data }: Ask) =>
   world.headlines
     .filter((row) => row.state === 1 && row.auditState === AUDIT.passed)
     .filter((row) => !data.tagId || sameId(data.tagId, row.tagId))
     .sort((a, b) => a.sort - b.sort)
 
-/** Those of a level within the areas that a request has chosen, and within one of `parents` if any is named. */
+/** Returns the headlines of one region level within the requested areas, and below one of `parents` if given. */
 export const headlinesAt = (ask: Ask, level: unknown, parents: unknown[] = []) =>
   shownHeadlines(ask).filter((row) => {
     const path = pathOf(ask.world, row)

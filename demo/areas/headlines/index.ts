@@ -11,13 +11,13 @@ export default defineArea({
   settings: { headlines_is_enable: '1' },
   states: {
     'no-headlines': {
-      about: 'Headlines are not open',
+      about: 'Headlines are switched off',
       run: (world) => void (world.settings.headlines_is_enable = '0'),
     },
   },
   hooks: {
     'headline-audit': {
-      about: 'The platform passes a headline, the newest that waits unless one is named; with a reason it refuses',
+      about: 'Approves a headline, by default the newest pending one. With a reason, refuses it',
       fields: { id: '', reason: '' },
       run: ({ world, data }) => {
         const row = [...world.headlines]

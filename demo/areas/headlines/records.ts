@@ -1,8 +1,8 @@
 export interface Headline {
   id: number
-  /** A shop's own; it stands in that shop's natural village. */
+  /** The shop, for a shop's headline. It belongs to the shop's natural village (自然村). */
   storeId?: number
-  /** The platform's, for an area. One with neither was published with a decoration. */
+  /** The area, for a platform headline. Headlines without area and shop were published with a decorated page. */
   regionCode?: string
   tagId: number
   title: string
@@ -21,9 +21,9 @@ export interface Headline {
   auditState: number
   auditTime?: string
   failReason?: string
-  /** What was sent in for this refused one. */
+  /** Id of the headline that was submitted in place of this refused one. */
   childId?: number
-  /** Its link opens only after the backend's check, which wants a member. */
+  /** The link opens only after a check by the backend, which requires a login. */
   login_check?: boolean
   lunbo_check_id?: number
   createTime: string

@@ -24,16 +24,16 @@ import {
   type Block,
 } from './decoParts'
 
-/* The decorated pages. Between them they use every block and layout, and their links every link type. */
+/* Decorated pages. Together they contain every type of block, layout and link. */
 
 export interface DecoPage {
   decoId: number
   name: string
   items: Block[]
   showTip?: unknown[]
-  /** 1: the cart floats over the topic. */
+  /** 1: a cart button floats over the page. */
   cartButton?: number
-  /** What a topic is shared with. */
+  /** Picture for sharing the page. */
   posterImg?: string
 }
 
@@ -72,7 +72,7 @@ const zones = [
 
 const DISPLAY_ONLY = 3
 
-/** The editor stores no kind of goods; pages ask for it by `ids`. */
+/** Removes `isVirtualGoods`, which the real editor does not store. Pages request it by `ids`. */
 const goodsTab = ({
   info,
   ...tab
@@ -183,7 +183,7 @@ const home = (world: World, webPage: string): DecoPage => ({
         ...link('url', `/coupon/index?couponId=${APPOINTED}&qel_action=page`),
       },
     ]),
-    // The icon menu asks for a login first; this leads a guest to the jobs too.
+    // Lets guests open the jobs zone too: the icon menu requires a login.
     pictures(1, [
       {
         ...wide,
@@ -273,7 +273,7 @@ const shop = (world: World, storeId: number): DecoPage => {
 
 export const decoPages = { home, shop }
 
-/** The answer's form: the items travel as a JSON text. */
+/** Converts a page for the response, where the blocks are a JSON string. */
 export const decoAnswer = ({ decoId, name, items, showTip, cartButton = 0, posterImg }: DecoPage) => ({
   decoId,
   name,

@@ -12,7 +12,7 @@ type Fields = Record<string, unknown>
 export const block = (type: string, fields: Fields = {}) => ({ type, is_show: 1, ...fields })
 export type Block = ReturnType<typeof block>
 
-/** "/img/banner/…": a picture with a text on it. */
+/** Returns the address of a picture with a text on it. */
 export const banner = (name: string, text: string, small = '') =>
   `/img/banner/${name}.svg?text=${encodeURIComponent(text)}${small && `&small=${encodeURIComponent(small)}`}`
 export const slide = (name: string, text: string, small = '') => banner(name, text, small).replace('banner', 'slide')
@@ -34,7 +34,7 @@ function goodsNamed(world: World, start: string) {
   return goods
 }
 
-/** Cards of the goods whose names begin so. */
+/** Returns cards of the goods whose names begin with these texts. */
 export const chosen = (world: World, ...starts: string[]) =>
   starts.map((start) => goodsCard(world, goodsNamed(world, start)))
 
@@ -69,7 +69,7 @@ export const goodsBlock = (info: unknown[], show_style: 'small' | 'list' | 'big'
 export const pictures = (sele_style: number, data: unknown[], more: Fields = {}) =>
   block('tupianzuhe', { sele_style, data, ...more })
 
-/** `goods`: how many the block brings along; without them the page asks for them. */
+/** The block contains this number of `goods`. With 0, the page requests them itself. */
 export function seckillBlock(world: World, goods = 0, counted = false) {
   const { randomSeckillGoodsList, ...seckillInfo } = seckillNow(world)
   return pictures(9, [], {
@@ -130,7 +130,7 @@ const area = {
   indexMark: '1_0',
 }
 
-/** Headlines of an area, one after the other. */
+/** Returns a block that shows the headlines of an area in turn. */
 export const headlinesBlock = () =>
   block('gonggao', {
     publication_type: 2,

@@ -3,7 +3,7 @@ export interface Invoice {
   memberId: number
   /** 1 personal, 2 company. */
   titleType: number
-  /** 1 VAT plain, 2 VAT special. */
+  /** 1 ordinary VAT invoice, 2 special VAT invoice. */
   invoiceType: number
   invoiceTitle: string
   taxCode: string

@@ -3,7 +3,7 @@ import { DAY, refuse, timeText } from '../../core'
 import { addByTime } from '../../log'
 import type { World } from '../../world'
 
-/** 18 digits: more than a number holds. */
+/** Makes an id of 18 digits on purpose: a JavaScript number cannot hold it exactly. */
 export const longId = (world: World) => `73${String(world.newId()).padStart(16, '0')}`
 export const serial = (world: World, prefix: string) => `${prefix}${String(world.newId()).padStart(10, '0')}`
 export const wrongState = (text = '当前状态不支持该操作') => refuse(210105, text)
@@ -51,7 +51,7 @@ export function notify(
   addByTime(world.wcNotices, 'createTime', { ...notice, eventCode: `WC_${event}`, bizType, createTime: timeText(at) })
 }
 
-/** A repeat of a request that succeeded gets the first answer. */
+/** Runs a request once per request id. A repeat after a success gets the same response. */
 export function once<Answer>(world: World, memberId: number, operation: string, requestId: string, run: () => Answer) {
   if (!requestId) refuse(255, '缺少请求编号')
   const key = `${memberId} ${operation} ${requestId}`

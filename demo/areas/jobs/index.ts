@@ -26,17 +26,17 @@ export default defineArea({
   history: seed.tellHistory,
   accounts: seed.accounts,
   envelopes: {
-    // Long ids go out as bare numbers, which JSON.stringify cannot write.
+    // Send long ids as bare numbers on purpose: the app must read them without losing digits.
     'v3/workcore/': (outcome) => JSON.stringify(outcome).replace(/("\w+Id":)"(\d{18})"/g, '$1$2'),
   },
   serves: {
-    // The path of an uploaded portrait is its whole address here, and the verification puts the pictures' base before it.
+    // The path of an uploaded portrait begins with "/img/". The verification page puts "/img/" before it once more.
     'img/img/': (_call, request, response) =>
       response.writeHead(302, { location: request.url!.slice('/img'.length) }).end(),
   },
   hooks: {
     'job-audit': {
-      about: "Jobs: approves a member's submitted verifications, or refuses them with a reason",
+      about: "Jobs: approves a member's submitted verifications, or rejects them if there is a reason",
       fields: { mobile: seed.WAITING.mobile, reason: '' },
       run({ world, data }) {
         const memberId = memberByMobile(world, data.mobile)?.memberId
@@ -48,7 +48,7 @@ export default defineArea({
     },
     'job-step': {
       about:
-        "Jobs: moves the order with this number on (none: the newest); of a job's number, ends its refund or lets its start date come",
+        "Jobs: advances the order with this number (empty: the newest). For a job's number, completes its refund, else sets its start date to yesterday",
       fields: { no: '' },
       run({ world, data: { no } }) {
         const job = no && world.wcJobs.find(({ jobNo }) => jobNo === no)

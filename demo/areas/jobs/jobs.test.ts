@@ -7,7 +7,7 @@ import { askRefund, pay, publish, takeOffShelf } from './jobs'
 import { apply, cancelOrder, catchUp, complete, hire } from './orders'
 import { ENTERPRISE, jobBody, WORKER } from './seed'
 
-test('what was paid is all paid out, repaid or kept as fees, and the wallets show it', () => {
+test('the whole payment of a job is paid out, refunded or kept as fees, and the balances agree', () => {
   const world = makeWorld()
   const later = (days: number) => Date.now() + days * DAY
   const job = publish(world, ENTERPRISE.memberId, {

@@ -18,7 +18,7 @@ export const jobPath = ({ jobId }: KeptJob) => `/wc/job/detail?jobId=${jobId}`
 const tellEmployer = (world: World, job: KeptJob, event: string, title: string, text: string, at: number) =>
   notify(world, job.employerId, `JOB_${event}`, [title, `「${job.jobName}」${text}`], '/wc/mine/jobs', at)
 
-/** What a re-shelf may change too. */
+/** Returns the fields that may also change when a job is relisted (重新上架). */
 function termsOf(body: JobBody) {
   const { province, city, district, town, address, requirement, description, settlementMethod, urgent } = body
   return {
@@ -110,7 +110,7 @@ export function takeOffShelf(world: World, job: KeptJob, offShelfReason: string,
   tellEmployer(world, job, 'OFF_SHELF', '招工单已下架', '可重新上架或申请退款', at)
 }
 
-/** With `body` its terms are new; its prices stay. */
+/** Relists a job. With `body` it gets new terms, but keeps its prices. */
 export function putOnShelf(world: World, job: KeptJob, body?: JobBody, at = Date.now()) {
   if (job.status !== 4 || job.paymentStatus !== 1) wrongState()
   const isFull = job.hiredCount >= job.headcount
@@ -140,7 +140,7 @@ export function finishRefund(world: World, job: KeptJob, at = Date.now()) {
   tellEmployer(world, job, 'REFUNDED', '退款已到账', `剩余托管金额 ¥${(amount / 100).toFixed(2)} 已退回钱包余额`, at)
 }
 
-/** What time does to a job. */
+/** Applies the deadlines of a job that have passed: payment, refund, end of work. */
 export function ageJob(world: World, job: KeptJob, at: number) {
   if (job.status === 1 && job.payDeadline! < timeText(at)) job.status = 5
   if (job.paymentStatus === 2 && job.refundDue! <= at) finishRefund(world, job, at)

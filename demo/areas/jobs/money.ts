@@ -4,7 +4,7 @@ import { BALANCE, changeBalance } from '../wallet/balance'
 import { DICTIONARIES } from './common'
 import type { KeptJob, Order } from './records'
 
-/** The fees of a job, in whole cents. */
+/** Returns the fees of a job in yuan, each rounded to a cent. */
 export function feesOf({ unitPrice = 0, quantity = 0, headcount }: KeptJob) {
   const { serviceRate, paymentFeeRate: paymentRate } = DICTIONARIES
   const labor = Math.round(cents(unitPrice) * Number(quantity)) * headcount
@@ -16,14 +16,14 @@ export function feesOf({ unitPrice = 0, quantity = 0, headcount }: KeptJob) {
   }
 }
 
-/** One worker's part of them. */
+/** Returns the share of a job's fees that belongs to one worker. */
 export function shareOf({ laborAmount, serviceFee, headcount }: KeptJob) {
   const [labor, service] = [cents(laborAmount!) / headcount, Math.floor(cents(serviceFee!) / headcount)]
   return { laborAmount: labor / 100, serviceFee: service / 100, payableAmount: (labor + service) / 100 }
 }
 
 function book(world: World, memberId: number, change: number, type: number, description: string) {
-  // The seeded balances are what was left after the seeded jobs.
+  // The seeded balances already include what the seeded jobs have cost or earned.
   if (!world.isPast) changeBalance(world, memberId, change / 100, { type, description })
 }
 
@@ -46,7 +46,7 @@ export function repay(world: World, job: KeptJob, amount: number) {
   job.escrow.repaid += amount
 }
 
-/** What is held for no order. */
+/** Returns the escrow of a job that no order needs, in cents. */
 export const unbound = (world: World, job: KeptJob) =>
   world.wcOrders
     .filter((order) => order.jobId === job.jobId && order.status < 5)

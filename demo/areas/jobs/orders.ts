@@ -96,7 +96,7 @@ export function partyTo(world: World, memberId: number, orderId: unknown) {
   return { order, side: BOTH.find((side) => order[`${side}Id`] === memberId) ?? refuse(210501, '无权查看该订单') }
 }
 
-/** The steps that no party takes: work begins, work ends, the platform settles. */
+/** Takes the next step of an order that comes by itself: start of work, end of work, settlement. */
 export function advance(world: World, order: Order, at = Date.now()) {
   if (order.status === 1) {
     order.onDutyTime = timeText(at)
@@ -152,7 +152,7 @@ export function review(
   return (order.reviews[side] = { reviewId: world.newId(), rating, tags, content, createTime: timeText(at) })
 }
 
-/** Lets the time pass that has passed since the last call. */
+/** Brings all orders and jobs up to the current time. */
 export function catchUp(world: World, at = Date.now()) {
   const now = timeText(at)
   for (const order of world.wcOrders) {

@@ -2,7 +2,7 @@ import type { Job, JobNotification, JobReview, JobVerification } from '@/api/wor
 
 export type Verification = JobVerification & { memberId: number; roleType: number; status: number }
 
-/** Where a job's payment is now, in cents. Together they are what was paid. */
+/** Where the payment of a job is now, in cents. The four amounts add up to the payment. */
 interface Escrow {
   held: number
   paidOut: number
@@ -16,13 +16,13 @@ export interface KeptJob extends Job {
   status: number
   paymentStatus: number
   headcount: number
-  /** Also the places whose order was cancelled: their money has gone back. */
+  /** Includes places whose order was cancelled: they are refunded, and not filled again. */
   hiredCount: number
   workStartDate: string
   workEndDate: string
   payTime?: string
   refundDue?: number
-  /** The request id that it was last saved under. */
+  /** Request id of the last save. */
   savedUnder?: string
   escrow: Escrow
 }
@@ -65,12 +65,12 @@ export interface Order {
 declare module '../../world' {
   interface World {
     wcVerifications: Verification[]
-    /** These four have the newest first. */
+    /** Newest first, like the next three collections. */
     wcJobs: KeptJob[]
     wcApplications: Application[]
     wcOrders: Order[]
     wcNotices: (JobNotification & { memberId: number; createTime: string })[]
-    /** First answers by member, operation and request id. */
+    /** First response by member, operation and request id. */
     wcAnswers: Record<string, unknown>
   }
 }

@@ -79,7 +79,7 @@ function papers(
   return { ...HOME, town: '古市镇', address: '红旗村 12 号', roleType, agreementAgreed: true, ...own[roleType - 1] }
 }
 
-/** Price, unit, quantity, town, village, address, what is to be done. */
+/** By trade (工种): price, unit, quantity, town, village, address, description. */
 const WORK: Record<string, [number, string, number, string, string, string, string]> = {
   采茶: [180, '天', 3, '古市镇', '红旗村', '水口茶园', '采一芽一叶，包午饭，茶篓由东家提供。'],
   果园采摘: [160, '天', 2, '四都乡', '西坑村', '后山橘园', '采摘蜜橘并装筐，坡地作业，请穿防滑鞋。'],
@@ -144,7 +144,7 @@ export function tellHistory(world: World) {
     return job
   }
 
-  // An order in every status on either side, by the day on which its work starts.
+  // Order status, and the day on which the work starts, counted from today. Each side gets one order per status.
   const STARTS = [
     [5, -14],
     [4, -6],

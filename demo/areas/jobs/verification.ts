@@ -74,7 +74,7 @@ export function withdrawVerification(world: World, memberId: number, verifyId: u
   own.status = 4
 }
 
-/** A reason refuses it. */
+/** Decides on a verification. It is rejected if there is a reason. */
 export function audit(world: World, one: Verification, rejectReason: string, at = Date.now()) {
   Object.assign(one, {
     status: rejectReason ? 3 : 2,

@@ -8,7 +8,7 @@ import { nameOf, verified } from './verification'
 
 function standing(world: World, memberId: number, side: Side) {
   const done = world.wcOrders.filter((order) => order[`${side}Id`] === memberId && order.status === 5)
-  // A review counts only once it may be seen.
+  // Reviews are hidden, and do not count, until both sides have written one.
   const ratings = done.flatMap(({ reviews }) => (reviews[side] && reviews[otherSide(side)]?.rating) || [])
   return { count: done.length, rating: ratings.reduce((sum, one) => sum + one, 0) / ratings.length || undefined }
 }

@@ -1,4 +1,4 @@
-/* As much of fragmented MP4 as it takes to cut a recording into segments and tell their lengths. */
+/* Reads only as much of fragmented MP4 as is needed to cut a recording into segments and measure them. */
 
 interface Box {
   type: string
@@ -6,7 +6,7 @@ interface Box {
   end: number
 }
 
-/** The whole boxes that the bytes begin with. */
+/** Returns the complete boxes at the start of the bytes. */
 function boxesOf(bytes: Buffer) {
   const boxes: Box[] = []
   for (let at = 0; at + 8 <= bytes.length;) {
@@ -30,10 +30,10 @@ const inside = (bytes: Buffer, [type, ...deeper]: string[]): Buffer[] =>
     .filter((box) => box.type === type)
     .flatMap(({ body }) => (deeper.length ? inside(body, deeper) : [body]))
 
-/** The field behind a header's two times, which are twice as long in version 1. */
+/** Reads the field after the two times of a header, which are twice as long in version 1. */
 const afterTimes = (header: Buffer) => header.readUInt32BE(header[0] ? 20 : 12)
 
-/** The bytes taken by those optional fields that the flags switch on. */
+/** Returns the length of those optional fields that the flags switch on. */
 const lengthOf = (box: Buffer, fields: Record<number, number>) =>
   Object.entries(fields).reduce((sum, [flag, length]) => sum + (box.readUInt32BE(0) & Number(flag) ? length : 0), 0)
 
@@ -51,7 +51,7 @@ function ticksOf(traf: Buffer) {
   return ticks
 }
 
-/** The length of a segment's picture; of its sound when it has no picture. */
+/** Returns the length of a segment's video, or of its sound if it has no video. */
 function secondsOf(init: Buffer, segment: Buffer) {
   const tracks = inside(init, ['moov', 'trak']).map((trak) => {
     const id = afterTimes(inside(trak, ['tkhd'])[0])
@@ -63,7 +63,7 @@ function secondsOf(init: Buffer, segment: Buffer) {
   return tracks.find(({ isPicture }) => isPicture)?.seconds || Math.max(...tracks.map(({ seconds }) => seconds))
 }
 
-/** Cuts what has arrived, wherever it ends: the init segment unless it is known, whole segments, and the rest. */
+/** Cuts received bytes into the init segment, complete segments, and an incomplete rest. */
 export function cut(arrived: Buffer, init?: Buffer) {
   const segments: { init: Buffer; bytes: Buffer; seconds: number }[] = []
   let from = 0

@@ -12,11 +12,14 @@ export default defineArea({
   sockets: { [NAMESPACE]: greet },
   serves: { 'streams/': serveStream },
   states: {
-    'live-closed': { about: 'The live zone is switched off', run: ({ settings }) => void (settings.live_switch = '0') },
+    'live-closed': {
+      about: 'Live broadcasts are switched off',
+      run: ({ settings }) => void (settings.live_switch = '0'),
+    },
   },
   hooks: {
     'live-say': {
-      about: 'A viewer’s line in a live room, so many times; without a name it is the room’s own',
+      about: 'Sends a viewer’s message to a live room, `times` times. Without a name it is a system message',
       fields: { liveId: '702', name: '梅婆婆', text: '带鱼还有吗？', times: '1' },
       run({ world, data: { liveId, name, text = '', times } }) {
         const payload = { msg: name ? { authorName: name, msg: text } : text }
@@ -29,12 +32,12 @@ export default defineArea({
       run: ({ world, data }) => roomOf(world, data.liveId).forEach((socket) => socket.conn.close()),
     },
     'live-replay': {
-      about: 'The recording of an ended live is ready at once',
+      about: 'Finishes the recording of an ended broadcast at once',
       fields: { liveId: '705' },
       run: ({ world, data }) => finishRecording(liveOf(world, data.liveId)),
     },
     'live-ban': {
-      about: 'The platform bans a live, and ends it if it runs',
+      about: 'Bans a broadcast, and ends it if it is running',
       fields: { liveId: '702', reason: '直播内容违规' },
       run({ world, data }) {
         const ban = { playState: BANNED, forbidReason: data.reason || '直播内容违规' }
@@ -42,7 +45,7 @@ export default defineArea({
       },
     },
     'live-delete': {
-      about: 'The platform deletes a live',
+      about: 'Deletes a broadcast, as the platform does',
       fields: { liveId: '702' },
       run({ world, data }) {
         const live = liveOf(world, data.liveId)
@@ -51,7 +54,7 @@ export default defineArea({
       },
     },
     'live-orders': {
-      about: 'The numbers and states of the orders that were bought in a live',
+      about: 'Shows the numbers and states of the orders from a live room',
       fields: { liveId: '702' },
       run: ({ world, data }) =>
         world.orders

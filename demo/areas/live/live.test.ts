@@ -8,7 +8,7 @@ import { playlist, takeChunk } from './stream'
 
 afterEach(() => void vi.useRealTimers())
 
-test('chunks that end anywhere and come twice make whole segments; a second start is a discontinuity', () => {
+test('split and repeated chunks make whole segments; a restarted recorder adds a discontinuity', () => {
   const film = readFileSync('demo/clips/fish.live.mp4')
   const stream: Stream = { secret: '', startedAt: 0, segments: [] }
   for (const take of ['a', 'b']) {
@@ -24,7 +24,7 @@ test('chunks that end anywhere and come twice make whole segments; a second star
   expect(playlist(stream.segments, true)).toContain('2.m4s\n#EXT-X-DISCONTINUITY\n#EXT-X-MAP:URI="init-1.mp4"')
 })
 
-test('a live without chunks ends by itself, becomes a replay and cannot be started again', () => {
+test('a broadcast without new chunks ends by itself, becomes a replay and cannot be started again', () => {
   vi.useFakeTimers()
   const world = makeWorld()
   const live = liveOf(world, 704)

@@ -19,7 +19,7 @@ export function ownLive(call: Call) {
   return live.authorId === authorId ? live : refuse(255, '只能操作自己的直播')
 }
 
-/** A live as lists show it. */
+/** Returns a broadcast (直播) for lists. */
 export const liveCard = (world: World, { goodsIds, ...live }: Live) => ({
   ...live,
   ...authorNames(world, live.authorId),
@@ -32,13 +32,13 @@ export const cardWithGoods = (world: World, live: Live) => ({
   goodsList: boundGoods(world, { goodsIds: live.goodsIds.slice(0, 2) }),
 })
 
-/** What can be watched, the running ones first. */
+/** Returns the broadcasts that can be watched: first the running ones, then the replays. */
 export const listedLives = (world: World) =>
   [LIVE.onAir, LIVE.replay]
     .flatMap((state) => world.lives.filter(({ liveState, playState }) => liveState === state && playState !== BANNED))
     .map((live) => cardWithGoods(world, live))
 
-/** A stream waits for one thing at a time. */
+/** Schedules a step for a stream, in place of the one that was scheduled before. */
 function after(world: World, { liveId }: Live, ms: number, run: () => void) {
   const stream = world.liveStreams[liveId]
   clearTimeout(stream?.timer)
@@ -48,7 +48,7 @@ function after(world: World, { liveId }: Live, ms: number, run: () => void) {
 
 export const awaitChunk = (world: World, live: Live) => after(world, live, SILENCE_MS, () => endLive(world, live))
 
-/** Answers the secret of the push address. */
+/** Starts or continues a broadcast. Returns the secret of its push address. */
 export function goOnAir(world: World, live: Live) {
   if (live.liveState === LIVE.deleted) refuse(255, '该直播已被删除')
   if (live.playState === BANNED) refuse(255, '该直播已被禁止')

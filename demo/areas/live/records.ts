@@ -12,7 +12,7 @@ export interface Live {
   liveNotice: string
   /** One of `LIVE`. */
   liveState: number
-  /** `BANNED`, with a `forbidReason`; else 1. */
+  /** 1 allowed, or `BANNED` with a `forbidReason`. */
   playState: number
   forbidReason: string
   playbackTime: string
@@ -20,27 +20,27 @@ export interface Live {
   popularityNum: number
   goodsIds: number[]
   createTime: string
-  /** What a seeded live shows over and over, until somebody pushes to it. */
+  /** Clip that a seeded broadcast repeats, until somebody pushes a stream to it. */
   film?: keyof typeof streamed
-  /** Of a seeded live; a pushed one replays its stream. */
+  /** Recording of a seeded broadcast. Others replay their stream. */
   replayUrl?: string
 }
 
 export interface Segment {
-  /** Counts on through the whole stream. */
+  /** Position in the whole stream. */
   number: number
-  /** Counts the starts of the pusher. */
+  /** Number of the recorder's restarts before this segment. */
   take: number
   seconds: number
   init: Buffer
   bytes: Buffer
 }
 
-/** One run of a recorder, as far as it has arrived. */
+/** One run of the anchor's recorder, as far as it has arrived. */
 interface Take {
   name: string
   nextPart: number
-  /** Bytes that make no whole segment yet. */
+  /** Bytes of a segment that is not complete yet. */
   rest: Buffer
   init?: Buffer
 }
@@ -58,7 +58,7 @@ declare module '../../world' {
     /** Newest first. */
     lives: Live[]
     liveLabels: { labelId: number; labelName: string }[]
-    /** By live, from the moment that its push address was given out. */
+    /** By broadcast id. A stream exists as soon as its push address was given out. */
     liveStreams: Record<number, Stream>
   }
 }

@@ -15,7 +15,7 @@ const LISTED = 6
 
 const secondsOf = (segments: { seconds: number }[]) => segments.reduce((sum, { seconds }) => sum + seconds, 0)
 
-/** Answers whether the chunk fits on; one that comes again, after a lost answer, is taken once. */
+/** Adds a chunk to the stream. Returns false if one before it is missing. Repeated chunks are ignored. */
 export function takeChunk(stream: Stream, name: string, part: number, bytes: Buffer) {
   if (stream.take?.name !== name) {
     if (part !== 0) return false
@@ -57,7 +57,7 @@ export function playlist(segments: Segment[], isWhole: boolean) {
 
 const clipFile = (name: string) => readFileSync(`demo/clips/${name}`)
 
-/** The last minute of a film that has run in rounds since the live began. */
+/** Returns current segments of a seeded broadcast, whose clip has been repeating since its start. */
 function rolled({ film, createTime }: Live): Segment[] {
   if (!film) return []
   const round = cut(clipFile(film)).segments
@@ -86,14 +86,14 @@ async function statusOfPush({ world, data }: Call, live: Live, request: Incoming
   const bytes = await buffer(request)
   const stream = world.liveStreams[live.liveId]
   if (!stream || data.secret !== stream.secret) return 403
-  // The last chunks come after the stop.
+  // The last chunks arrive after the broadcast was stopped.
   if (live.liveState !== LIVE.onAir && live.liveState !== LIVE.recording) return 410
   if (!takeChunk(stream, data.take, Number(data.part), bytes)) return 409
   if (live.liveState === LIVE.onAir) awaitChunk(world, live)
   return 204
 }
 
-/** `streams/<liveId>/<file>`: the anchor posts to "push", the viewers get the rest. */
+/** Serves `streams/<liveId>/<file>`. The anchor posts chunks to the file "push", viewers load the others. */
 export async function serveStream(call: Call, request: IncomingMessage, response: ServerResponse) {
   const [, id, name] = /streams\/(\d+)\/([\w.-]+)/.exec(request.url ?? '') ?? []
   const live = call.world.lives.find(({ liveId }) => liveId === Number(id))

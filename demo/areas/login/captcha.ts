@@ -5,7 +5,7 @@ import { emojiAddress } from '../../pictures'
 const WIDTH = 300
 const HEIGHT = 180
 const PIECE = 56
-/** How many pixels beside the gap still count. */
+/** Allowed distance from the gap, in pixels. */
 const TOLERANCE = 6
 
 const scenes = [
@@ -26,7 +26,7 @@ function drawPuzzle(at: number, x: number, y: number) {
   const shape = `<path d="M${x} ${y}h20a9 9 0 1 1 16 0h20v20a9 9 0 1 1 0 16v20h-56z"`
   const open = (width: number, from: number) =>
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="180" viewBox="${from} 0 ${width} 180">`
-  // The ear of the piece sticks out to the right.
+  // The piece has a knob on its right side.
   const pieceWidth = PIECE + 14
   return {
     backgroundImage: address(`${open(WIDTH, 0)}${scene}${shape} fill="#1c2733" opacity=".55"/></svg>`),
@@ -52,7 +52,7 @@ interface Track {
   trackList?: { type: string; t: number; x: number; y: number }[]
 }
 
-/** A puzzle has one try. People move in several steps and take their time; the last point decides. */
+/** Checks the drag for a puzzle. It needs several steps and must end on the gap. A wrong one deletes the puzzle. */
 export function checkTrack({ world, knobs }: Call, id: unknown, track: Track = {}) {
   const puzzle = world.captchas.get(String(id))
   const points = track.trackList ?? []
@@ -72,13 +72,13 @@ export function checkTrack({ world, knobs }: Call, id: unknown, track: Track = {
   return { id }
 }
 
-/** A solved puzzle pays for one code. */
+/** Deletes a solved puzzle: it allows only one SMS code. */
 export function usePuzzle({ world }: Call, id: unknown) {
   if (!world.captchas.get(String(id))?.passed) refuse(255, '请先完成拼图验证')
   world.captchas.delete(String(id))
 }
 
-// Digits as 3 × 5 dots, a row in three bits.
+// Each digit has 3 × 5 dots. A number stands for one row, as three bits.
 const digits = ['75557', '26227', '71747', '71717', '55711', '74717', '74757', '71111', '75757', '75717']
 
 const chunk = (type: string, body: Buffer) => {
@@ -90,7 +90,7 @@ const chunk = (type: string, body: Buffer) => {
   return Buffer.concat([length, typed, sum])
 }
 
-/** Four digits as a PNG: the app only takes this kind here. */
+/** Draws four digits as a PNG, the only format that the app accepts here. */
 function drawDigits(text: string) {
   const dot = 8
   const width = (text.length * 4 + 1) * dot
@@ -99,7 +99,7 @@ function drawDigits(text: string) {
     const row = Buffer.alloc(width + 1, 238)
     row[0] = 0
     for (let x = 0; x < width; x++) {
-      // Each digit stands a little higher or lower than the one before.
+      // Every second digit stands a little lower.
       const place = Math.floor(x / dot / 4)
       const column = (Math.floor(x / dot) % 4) - 1
       const line = Math.floor((y - (place % 2) * 5) / dot) - 1
@@ -112,7 +112,7 @@ function drawDigits(text: string) {
   const header = Buffer.alloc(13)
   header.writeUInt32BE(width, 0)
   header.writeUInt32BE(height, 4)
-  // Eight bits of grey.
+  // 8 bits per pixel, grey.
   header[8] = 8
   const signature = Buffer.from([137, 80, 78, 71, 13, 10, 26, 10])
   return Buffer.concat([

@@ -5,7 +5,7 @@ export default defineArea({
   records: { captchas: () => new Map() },
   states: {
     'signed-in': {
-      about: 'The token "demo-member" is the member’s, for tests',
+      about: 'The access token "demo-member" is valid, for tests',
       run: ({ members }) => void members[0].tokens.push(TOKEN),
     },
   },

@@ -5,7 +5,7 @@ export interface Puzzle {
 
 declare module '../../world' {
   interface World {
-    /** Given out and not yet used. */
+    /** Captchas that were given out and not used yet. */
     captchas: Map<string, Puzzle>
   }
 }

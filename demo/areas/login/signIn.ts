@@ -6,7 +6,7 @@ import { productOf } from '../goods/find'
 import { bind } from '../promoter/promoters'
 
 export const SMS_CODE = '246810'
-/** Access token that the state "signed-in" knows. */
+/** Access token in the state "signed-in". */
 export const TOKEN = 'demo-member'
 
 export const memberByMobile = (world: World, mobile: unknown) =>
@@ -23,7 +23,7 @@ export function register(world: World, mobile: unknown, more: Partial<Member> = 
   return member
 }
 
-/** Joins a WeChat identity to the member of a mobile; only `bindType` 3 takes the mobile from where it is bound. */
+/** Binds a WeChat identity to the member with a mobile number. Only `bindType` 3 replaces an existing binding. */
 export function bindWechat({ world, data: { mobile, bindKey: openid, bindType } }: Call) {
   const own = memberByMobile(world, mobile) ?? register(world, mobile, { openid })
   if (own.openid !== openid && Number(bindType) !== 3) {
@@ -33,7 +33,7 @@ export function bindWechat({ world, data: { mobile, bindKey: openid, bindType } 
   return own
 }
 
-/** Gives the signed-in member a mobile, under the same rule. */
+/** Binds a mobile number to the signed-in member. Only `bindType` 3 takes it from another member. */
 export function bindMobile({ world, data, member }: Call) {
   const own = member()
   const holder = memberByMobile(world, data.mobile)
@@ -45,7 +45,7 @@ export function bindMobile({ world, data, member }: Call) {
   return own
 }
 
-/** Lines that the guest had chosen join the member's cart. */
+/** Adds the lines of the guest's cart to the member's cart. */
 function takeGuestCart({ world, data }: Call, { memberId }: Member) {
   const lines: { productId: number; buyNum: number }[] = data.cartInfo ? JSON.parse(data.cartInfo) : []
   for (const { productId, buyNum } of lines) {
@@ -64,7 +64,7 @@ function takeGuestCart({ world, data }: Call, { memberId }: Member) {
   }
 }
 
-/** Signs the member in on one more phone and answers the login record. */
+/** Signs the member in on one more phone, and returns the login record. */
 export function signIn(call: Call, member: Member) {
   if (member.locked) refuse(255, '账号已被锁定，请联系客服')
   takeGuestCart(call, member)

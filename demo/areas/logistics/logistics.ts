@@ -6,7 +6,7 @@ import { carriers } from './carriers'
 
 export const ARRIVED = 50
 
-/** How a shop brings an order when nobody says how: platform riders, its own van, or a carrier. */
+/** Returns the default delivery of a shop: by the platform's couriers, its own van, or a carrier. */
 export function usualDelivery(world: World, { storeId, userDeliveryType, isVirtualGoods }: Order): Delivery {
   const store = storeOf(world, storeId)!
   if (isVirtualGoods !== 1 || userDeliveryType === 3) return { logisticStyle: 'no_need_logistics' }
@@ -52,7 +52,7 @@ function stepsOf(order: Order, { logisticStyle, name, telPhone }: Delivery, orde
   return logisticStyle === 'no_need_logistics' ? [] : PARCEL
 }
 
-/** The way of a line, oldest entry first. A booked courier reports; all others are told by the time gone by. */
+/** Returns a line's tracking, oldest entry first. Without reports by a courier, entries appear as time passes. */
 export function tracksOf(order: Order, { orderProductId } = order.lines[0]) {
   const { delivery, deliverTime, receiveTime } = order
   if (!delivery) return []
@@ -73,13 +73,13 @@ export function tracksOf(order: Order, { orderProductId } = order.lines[0]) {
   return receiveTime && tracks.length ? [...tracks, { logisticStatus: ARRIVED, msgTime: receiveTime, content }] : tracks
 }
 
-/** The way in plain words, newest entry first. No courier brings what the buyer fetches. */
+/** Returns the tracking as plain text, newest entry first. It is empty if the buyer picks the order up. */
 export const routeOf = (order: Order) =>
   (order.userDeliveryType === 2 ? [] : tracksOf(order))
     .map(({ content, msgTime }) => ({ remark: content.replace(/<\/?strong>/g, ''), acceptTime: msgTime }))
     .reverse()
 
-/** An order's packages; the newest entry comes first, except in a shop's pickup list. */
+/** Returns an order's packages. Their tracking starts with the newest entry, for pickups with the oldest. */
 export function packagesOf(order: Order) {
   const { delivery } = order
   if (!delivery) return []

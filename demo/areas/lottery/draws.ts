@@ -14,7 +14,7 @@ export const drawOf = ({ world, data }: Ask) =>
 
 export const prizeType = ({ points }: Prize) => (points ? 1 : 2)
 
-/** Where the member stands in a draw. */
+/** Returns the member's results in a draw, the draws left, and a payment that was not used yet. */
 export function standing(call: Call) {
   const { world } = call
   const member = call.member()
@@ -39,7 +39,7 @@ function allowed(call: Call) {
   return now
 }
 
-/** The payment for the member's next draw; one that was given up is taken again. */
+/** Returns the payment for the member's next draw. An earlier unpaid one is used again. */
 export function drawPayment(call: Call) {
   const { member, draw, purpose, paid, open } = allowed(call)
   if (!draw.price) refuse(255, '该活动无需支付')

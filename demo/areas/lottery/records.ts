@@ -1,7 +1,7 @@
 export interface Prize {
   prizeId: number
   prizeName: string
-  /** One of the two. */
+  /** A prize has either `points` or a `couponId`. */
   points?: number
   couponId?: number
 }
@@ -13,14 +13,14 @@ export interface Draw {
   drawType: number
   startTime: string
   endTime: string
-  /** A day with `ruleType` 1, else in all. */
+  /** Draws allowed to each member: per day if `ruleType` is 1, else in total. */
   ruleNum: number
   ruleType: number
   integralUse: number
-  /** Yuan for each draw; 0 for none. */
+  /** Price of one draw in yuan; 0 if it is free. */
   price: number
   prizes: Prize[]
-  /** The next result, if it is fixed: a `prizeId`, or 0 for no prize. */
+  /** Result of the next draw, if the hook has fixed it: a `prizeId`, or 0 for no prize. */
   next?: number
 }
 

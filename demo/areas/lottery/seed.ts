@@ -9,7 +9,7 @@ const inDays = (days: number) => timeText(Date.now() + days * 24 * HOUR)
 export const PRIZE_COUPONS = { small: 6101, large: 6102, discount: 6103 }
 export const prizeCoupon = (world: World, id: number) => world.coupons.find(({ couponId }) => couponId === id)!
 
-/** Only won, never offered. */
+/** Creates coupons that members can only win, not collect. */
 export const makePrizeCoupons = (): Coupon[] =>
   (
     [
@@ -57,7 +57,7 @@ export function makeDraws(): Draw[] {
 
 const NEIGHBOURS = ['王桂芳', '李长根', '山里阿妹', '赵小满', '周老汉', '吴春梅', '种茶的老何', '孙有田']
 
-/** On the five kinds: the neighbours' wins, and the demonstration member's draws of the days before. */
+/** Creates results for the first five draws: wins of other members, and results of the demonstration member. */
 export const makeDrawRecords = (world: World): DrawRecord[] =>
   world.draws.slice(0, 5).flatMap(({ drawId, prizes }) =>
     Array.from({ length: 20 }, (_, at) => {

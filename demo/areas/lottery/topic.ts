@@ -4,7 +4,7 @@ import { banner, link, pictures, wide } from '../home/decoParts'
 
 const PICTURES = ['red-envelope-rose', 'coin-cream', 'candy-peach', 'tangerine-sky', 'basket-mint']
 
-/** Behind the home's "幸运抽奖": every draw. */
+/** Returns the page behind "幸运抽奖" on the home page. It lists every draw. */
 export function drawTopic({ draws }: World): DecoPage {
   const entries = draws.map(({ drawId, name, integralUse, price }, at) => ({
     ...wide,

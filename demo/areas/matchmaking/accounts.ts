@@ -8,7 +8,7 @@ type Asker = Pick<Call, 'world' | 'member'>
 
 export const accountOf = (world: World, memberId: number) => world.lyAccounts.find((one) => one.memberId === memberId)
 
-/** The signed-in member's account; every call but those that open one begins here. */
+/** Returns the matchmaking account of the logged-in member. Only requests that open an account work without one. */
 export const ownAccount = ({ world, member }: Asker) =>
   accountOf(world, member().memberId) ?? refuse(200208, '尚未注册vu账号')
 

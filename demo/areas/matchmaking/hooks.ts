@@ -20,11 +20,11 @@ interface Task {
   data: Call['data']
   passed: boolean
   reason: string
-  /** The first of the rows; with the field `id`, the one of that item or order. */
+  /** Returns the first row. With the field `id`, returns the row that contains this id. */
   first: <Row extends object>(rows: Row[]) => Row
 }
 
-/** A hook that does one of several things, chosen by the field `what`, for the member with the field `mobile`. */
+/** Makes a hook with several actions. The field `what` selects the action, `mobile` the member. */
 function hook(about: string, fields: Record<string, string>, acts: Record<string, (task: Task) => unknown>): Hook {
   const [usual] = Object.keys(acts)
   return {
@@ -53,7 +53,7 @@ const openPairs = ({ world, memberId }: Task) =>
 
 export const hooks = {
   'ly-audit': hook(
-    'Matchmaking judges: result 2 passes, 3 refuses (a profile also 4, or 5 for supplements); a dispute refunds "share" of the fee',
+    'Matchmaking: the platform decides. "result" 2 approves, 3 rejects (profiles also 4, or 5 for supplements); a dispute refunds "share" of the fee',
     { mobile: '13800138000', result: '2', reason: '材料不清晰，请重新上传', share: '0.5' },
     {
       profile: ({ world, memberId, data, reason }) =>
@@ -77,7 +77,7 @@ export const hooks = {
     },
   ),
   'ly-peer': hook(
-    'The person matched with this member acts',
+    'Matchmaking: the person matched with this member acts',
     { mobile: SUITOR.mobile },
     {
       interest(task) {
@@ -93,7 +93,7 @@ export const hooks = {
     },
   ),
   'ly-time': hook(
-    'A period of this member runs out',
+    'Matchmaking: a deadline of this member passes',
     { mobile: SUITOR.mobile },
     {
       dispute(task) {

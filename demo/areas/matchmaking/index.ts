@@ -47,11 +47,11 @@ export default defineArea({
   accounts: seed.accounts,
   states: {
     'ly-pay-params': {
-      about: 'Matchmaking answers a wallet payment with parameters, not with a page for the browser',
+      about: 'Matchmaking: a payment by WeChat or Alipay returns parameters instead of a page for the browser',
       run: ({ settings }) => void (settings.ly_pay_form = 'params'),
     },
     'ly-no-realname': {
-      about: 'Matchmaking asks for no real-name verification',
+      about: 'Matchmaking: no real-name verification is needed',
       run: ({ settings }) => void (settings.ly_realname_enabled = '0'),
     },
   },

@@ -8,7 +8,7 @@ export interface Note {
   category: Category
   title: string
   content: string
-  /** A full route with its query; the workbench's short paths do not count here. */
+  /** Full page address with its query. Short paths, as on the workbench, do not work here. */
   actionPath?: string
 }
 

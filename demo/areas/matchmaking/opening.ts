@@ -9,10 +9,10 @@ import { writeMessage } from './messages'
 import { maskedNumber, withCheckDigit } from './profile'
 import type { LyAccount } from './records'
 
-/** Of the members whom the mall has verified. */
+/** ID numbers of the members whom the mall has verified. */
 export const ID_NUMBERS: Record<number, string> = { [OWNER]: withCheckDigit('33112419860915002') }
 
-/** What the mall knows of a member; nothing of one who has never given a name. */
+/** Returns what the mall knows about a member. Nothing if the member has never given a real name. */
 export function carriedFields({ profile, memberId, home, gender, ...member }: Member): CarriedField[] {
   if (!profile.memberTrueName) return []
   const field = (fieldCode: string, fieldName: string, sourceValue = '', more = {}) => ({
@@ -71,7 +71,7 @@ const ADOPT: Record<string, (account: LyAccount, member: Member) => unknown> = {
     (account.regionName = regionName(home?.districtCode ?? '') + regionName(home?.townCode ?? '')),
 }
 
-/** A repeated activation changes nothing. */
+/** Opens an account with the chosen data of the mall. A repeat changes nothing. */
 export function activate(world: World, member: Member, choices: Adoption[]) {
   const known = accountOf(world, member.memberId)
   if (known && !known.inheritPending) return known
@@ -81,7 +81,7 @@ export function activate(world: World, member: Member, choices: Adoption[]) {
     selectable && chosen.includes(fieldCode) ? [fieldCode] : [],
   )
   for (const fieldCode of adopted) ADOPT[fieldCode]?.(account, member)
-  // The mall has checked them.
+  // The mall has already verified both.
   if (adopted.includes('realname') && adopted.includes('idcard')) account.verified = true
   account.inheritPending = false
   return account

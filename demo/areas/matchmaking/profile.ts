@@ -25,7 +25,7 @@ const isRealnameEnabled = (world: World) => world.settings.ly_realname_enabled =
 export const needsVerifying = (world: World, { verified }: LyAccount) => isRealnameEnabled(world) && !verified
 const isLocked = ({ profileStatus }: LyAccount) => profileStatus === 1 || profileStatus === 2
 
-/** An ID number from its first 17 digits. */
+/** Completes an ID number from its first 17 digits. */
 export function withCheckDigit(digits: string) {
   const sum = [...digits].reduce((total, digit, at) => total + Number(digit) * (2 ** (17 - at) % 11), 0)
   return digits + '10X98765432'[sum % 11]
@@ -77,7 +77,7 @@ export function progressOf(world: World, account: LyAccount) {
   } satisfies LyProgress
 }
 
-/** Merges the fields that were sent, also when their submit is refused. A repeated submit changes nothing. */
+/** Saves the sent fields, even if their submission for audit is refused. A repeat changes nothing. */
 export function saveProfile(world: World, account: LyAccount, sent: ProfileFields & { submitAudit: number }) {
   const given = [...BASIC, ...OPTIONAL, ...OTHERS].filter((field) => sent[field] !== undefined)
   if (isLocked(account) && given.some((field) => BASIC.includes(field) && sent[field] !== account.profile[field]))

@@ -7,18 +7,18 @@ export interface LyAccount {
   mobile: string
   nickname: string
   regionName: string
-  /** Registered by mobile, and the mall holds data that were not yet offered. */
+  /** Registered by mobile number, but not yet asked which data of the mall to take over. */
   inheritPending: boolean
   verified: boolean
   profile: Ly.ProfileFields
   /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected, 5 returned for supplements. */
   profileStatus: number
-  /** Of the states 3 to 5. */
+  /** Why the profile was rejected or returned. */
   reason: string
   conditions: Ly.StoredCondition[]
   privacy: Partial<Ly.LyPrivacy>
   consents: Ly.Consent[]
-  /** When data copies were asked for. */
+  /** Times at which a data copy was requested. */
   copies: string[]
 }
 
@@ -27,7 +27,7 @@ type Own<Row> = Row & { memberId: number }
 declare module '../../world' {
   interface World {
     lyAccounts: LyAccount[]
-    /** Newest first; written by `writeMessage` alone. */
+    /** Newest first. Only `writeMessage` adds messages. */
     lyMessages: Own<Ly.Message>[]
   }
 }

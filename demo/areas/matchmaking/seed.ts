@@ -12,9 +12,9 @@ interface Person {
   nickname: string
   avatar: string
   about: string
-  /** Who has none has no account. */
+  /** Without a profile, the member has no matchmaking account. */
   profile?: [name: string, born: string, job: string, town: string]
-  /** Of the audit; who has none has not filled the profile. */
+  /** Profile status after the audit. Without it, the profile is empty. */
   state?: number
   reason?: string
 }
@@ -45,7 +45,7 @@ export const makeMembers = () =>
 
 const idPhoto = (text: string) => `/img/banner/memo-sky.svg?text=${encodeURIComponent(text)}`
 
-/** Those with an audit state stand in audit here; the history gives the verdicts. */
+/** Accounts with a `state` begin in audit. `tellHistory` then gives them this state. */
 export const makeAccounts = (world: World) =>
   people.flatMap(({ memberId, nickname, avatar, profile, state }): LyAccount[] => {
     if (!profile) return []
@@ -104,7 +104,7 @@ export function tellHistory(world: World) {
     incomeRange: 3,
     houseStatus: 3,
   })
-  // In the codes of an older version of the app.
+  // Codes of an older app version on purpose: the app must still read them.
   approved.conditions = [
     { fieldCode: 'age', fieldValue: '29~37', weightType: 1, weightValue: 10 },
     { fieldCode: 'marital', fieldValue: '1', weightType: 1, weightValue: 0 },

@@ -2,7 +2,7 @@ export interface Attendee {
   id: number
   attendeeName: string
   seat: string
-  /** Empty until the guest has signed in. */
+  /** Empty until the attendee has signed in at the meeting. */
   signTime: string
 }
 

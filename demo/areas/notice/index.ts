@@ -16,7 +16,7 @@ const aboutOrder =
     notify(world, memberId, { tplTypeCode: 'order_news', tplName, msgContent: `您的订单${orderSn}${news}`, link }, at)
   }
 
-/** What the buyer waits for: that he may send the goods back, a refusal, and the end. */
+/** After-sale states that send a notice: send the goods back (201), refused (202, 302), done (300). */
 const CASE_NEWS = [201, 202, 300, 302]
 
 function aboutCase(world: World, one: AfterSale, at: number) {
@@ -25,7 +25,7 @@ function aboutCase(world: World, one: AfterSale, at: number) {
   const [tplName, type] = one.afsType === 3 ? ['退款提醒', 'refund_news'] : ['退货提醒', 'return_news']
   const msgContent = `您的售后单${one.afsSn}有新进展：${one.logs.at(-1)!.content}。`
   const news = { tplTypeCode: 'after_sale_news', tplName, msgContent, link: { type } } as const
-  // A gift's friend looks after its case; the money goes to the giver.
+  // For a gift, the friend who received it gets the notices. Only the refund notice goes to the giver.
   const isPaidBack = one.state === 300 && one.afsType !== 2
   notify(world, (!isPaidBack && gift?.receiveMemberId) || memberId, news, at)
 }
@@ -39,7 +39,7 @@ export default defineArea({
   },
   hooks: {
     notice: {
-      about: 'Sends a member a notice; `link` is the type of page that it leads to',
+      about: 'Sends a notice to a member. `link` is the type of its target page',
       fields: {
         mobile: '13800138000',
         type: 'assets_news',

@@ -6,7 +6,7 @@ import { isMuted, TEMPLATES } from './templates'
 
 type News = Pick<Notice, 'tplTypeCode' | 'tplName' | 'msgContent'> & { link: Link }
 
-/** The one way to put a notice into a member's message centre; nothing comes of a template that is off. */
+/** Adds a notice to a member's message centre, unless the member has switched off its template. */
 export function notify(world: World, memberId: number, { link, ...news }: News, at = Date.now()) {
   if (isMuted(world, memberId, TEMPLATES.find(({ tplName }) => tplName === news.tplName)?.tplCode)) return
   addByTime(world.notices, 'msgSendTime', {

@@ -1,4 +1,4 @@
-/** Where a notice or message leads: its `type`, and the keys that the page needs. */
+/** Target of a notice or message: its `type`, and the ids that the target page needs. */
 export type Link = { type: string } & Record<string, string | number>
 
 export interface Notice {
@@ -19,7 +19,7 @@ declare module '../../world' {
   interface World {
     /** Newest first. */
     notices: Notice[]
-    /** The templates that members have switched off. */
+    /** Templates that members have switched off. */
     mutedNotices: { memberId: number; tplCode: string }[]
   }
 }

@@ -6,7 +6,7 @@ import type { Link, Notice } from './records'
 
 const READ_AFTER_HOURS = 72
 
-/** A text in place of a link is sent as it is. */
+/** A string as `link` is stored unchanged: the last row has broken JSON on purpose. */
 type Row = [hoursAgo: number, type: Notice['tplTypeCode'], title: string, text: string, link: Link | string]
 
 export function makeNotices({ goods: [goods] }: World): Notice[] {

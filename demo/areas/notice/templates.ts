@@ -13,7 +13,7 @@ export const TYPES: { tplTypeCode: Type; msgName: string }[] = [
 
 const template = (tplTypeCode: Type, tplCode: string, tplName: string) => ({ tplTypeCode, tplCode, tplName })
 
-/** What a member can switch off. A notice belongs to the template whose name it bears. */
+/** Notices that a member can switch off. A notice belongs to the template with the same `tplName`. */
 export const TEMPLATES = [
   template('order_news', 'payment_success_reminder', '付款成功提醒'),
   template('order_news', 'goods_delivery_reminder', '商品出库提醒'),

@@ -7,7 +7,7 @@ import type { Address } from '../address/records'
 import { refundOrder } from './orders'
 import type { Gift, Order } from './records'
 
-/** The order as a gift that is still under way. */
+/** Returns an order's gift (礼品). Refuses unless the order is paid and the gift is in one of `states`. */
 export function giftOf({ gift, orderState }: Order, ...states: number[]) {
   if (!gift || orderState !== 20 || !states.includes(gift.giftState)) refuse(255, '礼品状态已变化，请刷新后再试')
   return gift
@@ -16,7 +16,7 @@ export function giftOf({ gift, orderState }: Order, ...states: number[]) {
 const HOURS_TO_CLAIM = 24
 const HOURS_TO_EXCHANGE = 72
 
-/** Seconds left to claim a given gift, or to exchange an opened one. */
+/** Returns the seconds left to claim a gift (领取), or to exchange an opened one (兑换). */
 export function secondsLeft({ giftState, giveTime, receiveTime }: Gift) {
   if (giftState !== 2 && giftState !== 3) return 0
   const [since, hours] = giftState === 2 ? [giveTime, HOURS_TO_CLAIM] : [receiveTime, HOURS_TO_EXCHANGE]
@@ -34,7 +34,7 @@ export function applyGiftDeadlines(world: World) {
   for (const order of world.orders.filter(isWaiting)) if (!secondsLeft(order.gift!)) endWait(world, order)
 }
 
-/** A gift that is unpaid or was paid back has no state. */
+/** Returns a gift's state; 0 while the order is unpaid and after a refund. */
 export const giftStateOf = ({ gift, orderState }: Order) => (orderState < 20 ? 0 : (gift?.giftState ?? 0))
 
 export function openGift(order: Order, memberId: number) {
@@ -54,7 +54,7 @@ export function takeBackGift(order: Order) {
   Object.assign(giftOf(order, 2, 3), { giftState: 1, receiveMemberId: 0, giveTime: '', receiveTime: '' })
 }
 
-/** The friend opens the gift and has it sent to his own address; the giver then owes the freight, if there is any. */
+/** Redeems a gift (兑换): sets the receiver's address. If that costs freight, the giver has to pay it next. */
 export function exchangeGift(world: World, order: Order, receiveMemberId: number, address?: Address) {
   const gift = giftOf(order, 1, 2, 3)
   const now = timeText()
@@ -77,7 +77,7 @@ export function freightOf(world: World, order: Order) {
     : freightTo(world, goods, String(order.address?.cityCode ?? ''))
 }
 
-/** The freight that the giver still owes, and what he paid before. */
+/** Returns the freight that the giver has to pay, with the order's earlier payments. Opens a payment if needed. */
 export function giftFreight(world: World, order: Order) {
   giftOf(order, 4)
   const expressFee = freightOf(world, order)
@@ -90,7 +90,7 @@ export function giftFreight(world: World, order: Order) {
     expressFee: yuan(cents(expressFee)),
     giftId: orderSn,
     orderPayVOList: before.map((one) => ({
-      // Of a payment for several gifts, this one's share.
+      // One payment may cover several orders: this gift's part of it.
       payAmount: yuan(cents(one.orderSns.length > 1 ? order.actualPayment : one.amount)),
       paymentName: order.paymentName,
       callbackTime: one.payTime,

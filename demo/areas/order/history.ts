@@ -3,7 +3,7 @@ import { seedCase } from '../afterSale/seed'
 import { exchangeGift, giveGift } from './gifts'
 import { bought, order } from './seed'
 
-/** Orders in every state and of every kind, as a member has them after some weeks. */
+/** Gives the demonstration member orders of every kind and in every state. */
 export function makeOrders(world: World) {
   order(world, ['洛川红富士苹果', '丑苹果'], 2, 10)
   order(world, ['带壳花生'], 5, 20)

@@ -6,7 +6,7 @@ import { exchangeGift } from './gifts'
 import { applyOrderDeadlines, receiveOrder, shipOrder } from './orders'
 import { awaitsShop } from './views'
 
-/** The orders in a state: the one of `orderSn`, else all. */
+/** Returns the orders in these states, or only the one named by `orderSn`. Refuses if there is none. */
 const ordersIn = ({ world, data }: Call, ...states: number[]) => {
   const orders = world.orders.filter(
     (order) => states.includes(order.orderState) && (!data.orderSn || sameId(order.orderSn, data.orderSn)),
@@ -15,7 +15,7 @@ const ordersIn = ({ world, data }: Call, ...states: number[]) => {
 }
 const count = (orders: unknown[]) => ({ orders: orders.length })
 
-/** A hook that moves the orders of the points mall too; it is refused only when there is none of either kind. */
+/** Makes a hook also move the orders of the points mall (积分商城). Refuses only if neither kind has any. */
 const withPoints =
   (step: Parameters<typeof stepPointsOrders>[1], run: (call: Call) => { orders: number }) => (call: Call) => {
     const moved = stepPointsOrders(call, step)
@@ -39,17 +39,17 @@ export const hooks = {
       ),
   },
   ship: {
-    about: 'The shop sends one paid order, or all',
+    about: 'The shop ships one paid order, or all',
     fields: { orderSn: '' },
     run: withPoints('ship', (call) => count(ordersIn(call, 20).filter((order) => shipOrder(call.world, order)))),
   },
   receive: {
-    about: 'The time to confirm the receipt runs out',
+    about: 'The time to confirm the receipt runs out, for one shipped order or all',
     fields: { orderSn: '' },
     run: withPoints('receive', (call) => count(ordersIn(call, 30).map((order) => receiveOrder(call.world, order)))),
   },
   expire: {
-    about: 'The time to pay runs out',
+    about: 'The time to pay runs out, for one order or all',
     fields: { orderSn: '' },
     run: withPoints('expire', (call) => {
       const serials = ordersIn(call, 10).map((order) => order.paySn)
@@ -60,7 +60,7 @@ export const hooks = {
     }),
   },
   'open-balance': {
-    about: 'The balance of a presale or ladder group can be paid from now on',
+    about: 'The balance of a presale or ladder group order can be paid from now on',
     fields: { orderSn: '' },
     run: ({ world, data }) => {
       const order = world.orders.find((one) => sameId(one.orderSn, data.orderSn))
@@ -70,7 +70,7 @@ export const hooks = {
     },
   },
   'exchange-gift': {
-    about: 'A friend takes a gift and gives his address',
+    about: 'A friend opens one gift, or all, and enters an address',
     fields: { orderSn: '' },
     run: (call) =>
       count(

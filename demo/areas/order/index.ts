@@ -9,7 +9,7 @@ export default defineArea({
   history: makeOrders,
   states: {
     'no-orders': {
-      about: 'Nobody has an order',
+      about: 'There are no orders',
       run: (world) => void Object.assign(world, { orders: [], afterSales: [] }),
     },
     'two-orders-to-pay': {

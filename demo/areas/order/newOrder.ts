@@ -9,13 +9,13 @@ import { stage, type Order } from './records'
 
 const yuan = (amount: number) => amount / 100
 
-/** How long an order waits for its payment, by activity. */
+/** Time to pay in milliseconds, by `orderType`. All other orders have a day. */
 const PAY_WINDOW: Record<number, number> = { 102: 30 * MINUTE, 103: 30 * MINUTE, 104: 15 * MINUTE, 105: 30 * MINUTE }
 
 export const addLog = (order: Order, orderStateLog: number, logContent: string, logTime = timeText()) =>
   order.orderLogs.push({ orderStateLog, logContent, logTime })
 
-/** Moves the stock of what an order holds; `sign` 1 gives it back. */
+/** Takes an order's goods from the stock (`sign` -1) or gives them back (`sign` 1). */
 export function moveStock(world: World, { lines }: Order, sign: 1 | -1) {
   for (const line of lines) {
     const found = productOf(world, line.productId)
@@ -28,11 +28,11 @@ export function moveStock(world: World, { lines }: Order, sign: 1 | -1) {
 const isActivity = ({ promotionType }: { promotionType: number }) =>
   promotionType > 0 && promotionType !== FULL_REDUCTION
 
-/** The unpaid order of one shop, as it was priced; takes the goods from the stock. */
+/** Makes one shop's unpaid order from its calculated price, and takes the goods from the stock. */
 export function makeOrder(world: World, member: Member, price: StorePrice, more: Partial<Order> = {}): Order {
   const { store, lines, coupons } = price
   const [{ goods, promotionType, promotionId }] = lines
-  // A cart may mix activities; an order of one product is an order of its activity.
+  // A cart may mix activities: only an order with a single product belongs to an activity.
   const isOfActivity = lines.length === 1 && isActivity(lines[0])
   const serial = world.newSn()
   const delivery = more.userDeliveryType ?? 1
@@ -111,7 +111,7 @@ export function makeOrder(world: World, member: Member, price: StorePrice, more:
   return order
 }
 
-/** An order of one shop at ordinary prices, for worlds to start with. */
+/** Makes one shop's order at ordinary prices, for seeds. The caller adds it to `world.orders`. */
 export function newOrder(
   world: World,
   memberId: number,

@@ -22,7 +22,7 @@ function market() {
   return { world, buy }
 }
 
-test.each(['大樱桃', '五常稻花香新米'])('the balance of %s is the sum of what is shown above it', (name) => {
+test.each(['大樱桃', '五常稻花香新米'])('the amounts shown for %s (deposit, then balance) add up', (name) => {
   const { world, buy } = market()
   const order = buy(name)
   const shown = () => {
@@ -48,7 +48,7 @@ test.each(['大樱桃', '五常稻花香新米'])('the balance of %s is the sum 
   expect(shown().actualPayment).toBe(deposit)
 })
 
-test('a pin group that fills up takes nobody who has not begun to pay', () => {
+test('when a pin group is full, unpaid joiners are cancelled and a payment under way opens a new group', () => {
   const { world, buy } = market()
   const pin = world.activities.find((one): one is Pin => one.promotionType === 102 && one.teams.length > 1)!
   const team = pin.teams.find(({ memberIds }) => memberIds.length === pin.requiredNum - 1)!
@@ -64,7 +64,7 @@ test('a pin group that fills up takes nobody who has not begun to pay', () => {
   )
 })
 
-test('the estimated price counts a coupon until this member has used up his share', () => {
+test('the estimated price includes a coupon until this member has used it as often as allowed', () => {
   const { world } = market()
   const [member, other] = world.members
   const { goods } = productOf(world, first(world, '井盐'))!

@@ -15,7 +15,7 @@ import { GROUP_BUY, stage, type Delivery, type Order } from './records'
 
 const yuan = (amount: number) => amount / 100
 
-/** The buyer joins the group that he chose, or opens one. */
+/** Puts the buyer into the chosen pin group (拼团), or into a new one. */
 function joinTeam(world: World, order: Order) {
   const activity = activityOfOrder(world, order)
   if (activity?.promotionType !== 102) return
@@ -34,7 +34,7 @@ function joinTeam(world: World, order: Order) {
   order.spellTeamId = team.spellTeamId
 }
 
-/** The pin group that an order waits for; none when it is complete. */
+/** Returns the pin group that an order is waiting for; `undefined` once the group is complete. */
 export function openTeam(world: World, order: Order) {
   const activity = order.orderType === GROUP_BUY ? activityOfOrder(world, order) : undefined
   return activity?.promotionType === 102
@@ -42,7 +42,7 @@ export function openTeam(world: World, order: Order) {
     : undefined
 }
 
-/** What is due for the balance of a staged order, freight included. */
+/** Returns the balance (尾款) of an order whose deposit is paid. `actualPayment` includes the freight. */
 function balanceDue(world: World, order: Order) {
   const options = { cityCode: String(order.address?.cityCode ?? ''), noFreight: !!order.gift }
   const [own] = priceOrder(world, balanceLines(world, order), [], options).stores
@@ -50,7 +50,7 @@ function balanceDue(world: World, order: Order) {
   return { expressFee: isSent ? own.expressFee / 100 : 0, actualPayment: dueOf(own, isSent) / 100 }
 }
 
-/** Whoever joins a ladder group may lower the balance of all who joined before. */
+/** Updates the balances in a ladder group (阶梯团): each new buyer may lower the price for all. */
 function followLevel(world: World, activity: LadderGroup) {
   for (const order of world.orders) {
     if (order.promotionId !== activity.promotionId || order.orderSubState !== stage.BALANCE_DUE) continue
@@ -72,7 +72,7 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
     Object.assign(order, {
       orderSubState: stage.BALANCE_DUE,
       deposit: order.actualPayment,
-      // What the deposit counts for beyond its amount.
+      // A deposit may count for more than was paid. The difference is a discount.
       fullDiscountAmount: yuan((expand - deposit) * productNum),
       ...balanceDue(world, order),
       cancelTime: activity.remainEndTime,
@@ -95,7 +95,7 @@ export function payOrder(world: World, order: Order, paymentName: string, at = D
 
 export function shipOrder(world: World, order: Order, at = Date.now(), delivery?: Delivery) {
   if (order.orderState !== 20 || (order.gift && order.gift.giftState < 5)) return false
-  // Neighbours fill up a group that is still open.
+  // Shipping completes a pin group that still lacks members.
   const team = openTeam(world, order)
   if (team) team.state = 2
   Object.assign(order, {
@@ -134,7 +134,7 @@ export function releaseDiscounts(world: World, order: Order) {
     description: `订单${order.orderSn}退回积分`,
   })
   order.integral = 0
-  // A platform coupon comes back with the last order that it was used for.
+  // Orders submitted together share a platform coupon. It comes back when the last of them is cancelled.
   const others = world.orders.some((one) => one !== order && one.parentSn === order.parentSn && one.orderState > 0)
   for (const coupon of world.memberCoupons) {
     const isShops = world.coupons.find((one) => one.couponId === coupon.couponId)?.storeId === order.storeId
@@ -142,7 +142,7 @@ export function releaseDiscounts(world: World, order: Order) {
   }
 }
 
-/** Gives back what an order held. A deposit that was paid stays with the shop. */
+/** Gives back the stock, coupons, points and red packets of a cancelled order. The shop keeps a paid deposit. */
 function release(world: World, order: Order) {
   moveStock(world, order, 1)
   releaseDiscounts(world, order)
@@ -161,7 +161,7 @@ export function cancelOrder(world: World, order: Order, refuseReason: string, at
   world.announce('order-cancelled', order, at)
 }
 
-/** Ends a paid order and gives the money back: to the balance, or to the wallet that it came from. */
+/** Cancels a paid order and refunds it to the balance. Refunds to payment apps only appear in the order's log. */
 export function refundOrder(world: World, order: Order, refuseReason: string) {
   if (order.orderState !== 20) refuse(255, '订单状态已变化，请刷新后再试')
   Object.assign(order, { orderState: 0, refuseReason })
@@ -186,7 +186,7 @@ export function failTeam(world: World, team: Team) {
     if (order.spellTeamId === team.spellTeamId && order.orderState === 20) refundOrder(world, order, '拼团未成功')
 }
 
-/** Closes an order that is about to be paid when its pin group has ended or filled up; a payment under way still counts. */
+/** Cancels an unpaid order if its pin group has ended or filled up. Called before each new payment. */
 export function closeLateJoin(world: World, paySn: unknown) {
   for (const order of world.orders) {
     if (order.orderState !== 10 || !order.spellTeamId || !sameId(order.paySn, paySn)) continue
@@ -194,7 +194,7 @@ export function closeLateJoin(world: World, paySn: unknown) {
   }
 }
 
-/** What happens by itself: unpaid orders close, sent ones count as received, pin groups that stay short are paid back. */
+/** Applies the deadlines that have passed: cancels unpaid orders, receives shipped ones, ends open pin groups. */
 export function applyOrderDeadlines(world: World) {
   const now = timeText()
   for (const order of world.orders) {

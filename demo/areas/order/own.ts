@@ -4,7 +4,7 @@ import { applyGiftDeadlines } from './gifts'
 import { applyOrderDeadlines } from './orders'
 import type { Order } from './records'
 
-/** The member's orders as they are by now. */
+/** Returns the member's orders, after applying the deadlines that have passed. */
 export function ownOrders({ world, member }: Call) {
   const { memberId } = member()
   applyAfterSaleDeadlines(world)
@@ -16,19 +16,19 @@ export function ownOrders({ world, member }: Call) {
 export const ownOrder = (call: Call, orderSn = call.data.orderSn) =>
   ownOrders(call).find((order) => sameId(order.orderSn, orderSn)) ?? refuse(255, '订单不存在')
 
-/** The gifts that the member has opened, as they are by now. */
+/** Returns the gift orders that this member has opened. */
 export function receivedOrders(call: Call) {
   ownOrders(call)
   return call.world.orders.filter((order) => order.gift?.receiveMemberId === call.member().memberId)
 }
 
-/** For what the receiver of a gift may do too: read, track, extend, receive and evaluate. */
+/** Finds an order for the actions that a gift's receiver may do too: read, track, extend, receive, evaluate. */
 export const sharedOrder = (call: Call) =>
   receivedOrders(call).find((order) => sameId(order.orderSn, call.data.orderSn)) ?? ownOrder(call)
 
 export const originOf = ({ headers }: Call) => `http://${headers.host}`
 
-/** Changes one order and says so. */
+/** Makes a route handler that changes one order and responds with `msg`. */
 export const change =
   (msg: string, run: (order: Order, call: Call) => void, find: (call: Call) => Order = ownOrder) =>
   (call: Call) => {

@@ -1,4 +1,4 @@
-/** Why buyers cancel (104) or ask for money back (105 before delivery, 106 after, 107 with a return). */
+/** Reasons by type: 104 to cancel, 105 for a refund before delivery, 106 after delivery, 107 for a return. */
 const texts: Record<number, string[]> = {
   104: ['不想买了', '信息填写错误，重新下单', '网店缺货', '忘记用墟券', '付款遇到问题', '其他原因'],
   105: ['不想要了', '拍错了', '一直没有发货', '与网店协商一致退款', '其他原因'],

@@ -2,9 +2,9 @@ import type { SellerDelivery } from '@/api/business/seller/logistics'
 import type { InvoiceInfo } from '@/api/business/seller/orderInfo'
 import type { Address } from '../address/records'
 
-/** The `orderType` of a group buy. */
+/** The `orderType` of an order in a pin group (拼团). */
 export const GROUP_BUY = 102
-/** The `orderSubState` of a presale or ladder group order, which is paid in two stages. */
+/** The `orderSubState` of a presale (预售) or ladder group (阶梯团) order, which is paid in two stages. */
 export const stage = { DEPOSIT_DUE: 101, BALANCE_DUE: 102, PAID: 103 }
 
 export interface OrderLine {
@@ -17,16 +17,16 @@ export interface OrderLine {
   productShowPrice: number
   productNum: number
   isGift: 0 | 1
-  /** Activity that gave the price; 0 for none. */
+  /** Activity that set the price; 0 for none. */
   promotionId: number
   commented: boolean
-  /** What the buyer paid for the line, all discounts off. */
+  /** Amount paid for the line, after all discounts. */
   paidAmount: number
 }
 
-/** An order that a friend opens and has sent to an address of his own. Its id is the order's number. */
+/** Gift (礼品): a friend opens the order and chooses its address. Its id is the `orderSn`. */
 export interface Gift {
-  /** 1 paid, 2 given, 3 opened by the friend, 4 address given and freight due, 5 complete. */
+  /** 1 paid, 2 given, 3 opened by the friend, 4 address chosen and freight unpaid, 5 ready to ship. */
   giftState: 1 | 2 | 3 | 4 | 5
   coverPath: string
   blessingNotes: string
@@ -34,17 +34,17 @@ export interface Gift {
   giveTime: string
   receiveTime: string
   exchangeTime: string
-  /** The friend keeps his address from the giver. */
+  /** The friend's address is hidden from the giver. */
   hidesAddress?: boolean
 }
 
-/** What the shop said when it sent an order. */
+/** Delivery details that the shop entered when it shipped the order. */
 export interface Delivery extends Omit<SellerDelivery, 'orderSn' | 'deliverMold'> {
-  /** A booked courier's statuses, oldest first. */
+  /** Status reports of a booked courier, oldest first. */
   reports?: { status: number; time: string }[]
 }
 
-/** The part of one shop; orders submitted together share `parentSn` and `paySn`. */
+/** One shop's part of a purchase. Orders submitted together share `parentSn` and `paySn`. */
 export interface Order {
   orderSn: string
   parentSn: string
@@ -53,24 +53,24 @@ export interface Order {
   storeId: number
   /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 received, 50 closed, 60 in after-sale. */
   orderState: number
-  /** While it is in after-sale: the state that it goes back to. */
+  /** State that the order returns to when its after-sale ends. */
   stateBefore?: number
-  /** Queue reward that was paid out for it. */
+  /** Reward that the cashback queue (排队免单) paid for this order. */
   cashbackPaid?: number
-  /** One of `stage`; 0 for one payment. */
+  /** One of `stage`; 0 for an order with a single payment. */
   orderSubState: number
-  /** Activity code, 0 for none. */
+  /** Type of the order's activity, such as `GROUP_BUY`; 0 for none. */
   orderType: number
   promotionId: number
-  /** 1 open, 3 evaluated. */
+  /** 1 not evaluated, 3 evaluated. */
   evaluateState: number
   isVirtualGoods: number
   giftOrderType: number
   /** 1 express, 2 pickup, 3 dine-in. */
   userDeliveryType: number
-  /** The live in which it was bought. */
+  /** Live broadcast in which the order was made. */
   liveId?: number
-  /** The shop has accepted the booking. */
+  /** Whether the shop has accepted the booking. */
   confirmed: boolean
   deleted: boolean
   lines: OrderLine[]
@@ -81,26 +81,26 @@ export interface Order {
   storeVoucherAmount: number
   platformVoucherAmount: number
   integralCashAmount: number
-  /** Red packets and platform coins. */
+  /** Paid with red packets. Platform coins (墟币) are in `platformCoinAmount`. */
   lotteryAmount: number
   platformCoinAmount: number
   redPacketType: number
-  /** What each packet and coin has paid. */
+  /** Amount that each red packet or coin has paid. */
   redPackets: { redPacketId: number; amount: number }[]
-  /** What was paid before the balance stage. */
+  /** Deposit that has been paid. */
   deposit: number
-  /** What is due now, or was paid altogether. */
+  /** Amount due now; the whole amount once the order is paid. */
   actualPayment: number
   integral: number
   spellTeamId: number
   gift?: Gift
-  /** Catering table. */
+  /** Restaurant table whose QR code was scanned; 0 for none. */
   qrCodeId: number
   orderReserveList: { reserveName: string; reserveValue: string }[]
   /** Booked days. */
   periods: { useDate: string; periodPrice: number }[]
   createTime: string
-  /** An unpaid order closes by itself then. */
+  /** Time at which an unpaid order is cancelled. */
   cancelTime: string
   payTime: string
   deliverTime: string
@@ -113,11 +113,11 @@ export interface Order {
   refuseReason: string
   invoice?: InvoiceInfo
   storeRemark?: string
-  /** The author or live host through whom it came. */
+  /** Video author or live host who brought the buyer. */
   liveAuthorMobile?: string
   orderLogs: { orderStateLog: number; logContent: string; logTime: string }[]
   delivery?: Delivery
-  /** A courier that is booked and not paid yet. */
+  /** Courier that is booked but not paid yet. */
   booking?: { delivery: Delivery; payUntil: number; polls: number }
 }
 
@@ -126,13 +126,13 @@ declare module '../../world' {
     orders: Order[]
   }
   interface Events {
-    /** In full: a deposit does not count. */
+    /** The order is fully paid. Paying only a deposit does not trigger this event. */
     'order-paid': Order
     'order-shipped': Order
     'order-received': Order
-    /** Before it was paid. */
+    /** The order was cancelled before it was fully paid. */
     'order-cancelled': Order
-    /** Paid, then ended before it was sent. */
+    /** The order was paid, then cancelled before it was shipped. */
     'order-refunded': Order
   }
 }

@@ -7,14 +7,14 @@ import { newOrder } from './newOrder'
 import { cancelOrder, receiveOrder, shipOrder } from './orders'
 import type { Order } from './records'
 
-/** First product of a goods, by the beginning of its name. */
+/** Returns the first product id of the goods whose name begins with `name`. */
 export function first({ goods }: World, name: string) {
   const found = goods.find((one) => one.goodsName.startsWith(name))
   if (!found) throw new Error(`no goods ${name}`)
   return found.products[0].productId
 }
 
-/** An ordinary order as it was made some hours ago and has gone on since. */
+/** Adds an order at ordinary prices, made `hoursAgo`, and takes it through its steps up to `state`. */
 export function order(world: World, names: string[], hoursAgo: number, state: number, more: Partial<Order> = {}) {
   const made = Date.now() - hoursAgo * HOUR
   const products = names.map((name, at): [number, number] => [first(world, name), 1 + (at % 2)])
@@ -28,7 +28,7 @@ export function order(world: World, names: string[], hoursAgo: number, state: nu
   return one
 }
 
-/** A product bought by itself a while ago, with its activity; paid for. */
+/** Adds a paid order for one product. It goes through the checkout, so that the product's activity applies. */
 export function bought(world: World, name: string, hoursAgo: number, data: Record<string, unknown> = {}) {
   const member = world.members[0]
   const wish = { productId: first(world, name), number: 1, userDeliveryType: 1, addressId: 201, ...data }
@@ -40,7 +40,7 @@ export function bought(world: World, name: string, hoursAgo: number, data: Recor
   return one
 }
 
-/** The query that names the demonstration member's first order in a state. */
+/** Query for the demonstration member's first order in `state`. Adds an order if there is none. */
 export const ofOrder =
   (state: number, field: 'orderSn' | 'paySn' = 'orderSn') =>
   (world: World) => {

@@ -35,7 +35,7 @@ const COLOURS: Record<number, string> = {
   60: '#da1212',
 }
 
-/** Only a booking has to be accepted by its shop. */
+/** Whether a paid booking (预约) still has to be accepted by its shop. */
 export const awaitsShop = ({ isVirtualGoods, orderState, confirmed }: Order) =>
   isVirtualGoods === 5 && orderState === 20 && !confirmed
 
@@ -74,7 +74,7 @@ const lineRow = (world: World, line: OrderLine, order: Order) => ({
   ...lineAfterSale(world, order, line),
 })
 
-/** Fields that the list and the detail share. */
+/** Fields that the order list and the order page share. */
 function common(world: World, order: Order, origin: string) {
   const store = storeOf(world, order.storeId)!
   const {
@@ -145,21 +145,21 @@ export function giftRecord(world: World, order: Order, origin: string) {
 
 const owesBalance = ({ orderSubState }: Order) => orderSubState === stage.BALANCE_DUE
 
-/** In cents: what an order comes to, a deposit that was paid included. */
+/** Returns an order's total in cents, including a paid deposit. */
 export const totalOf = (order: Order) => cents(order.actualPayment) + (owesBalance(order) ? cents(order.deposit) : 0)
 
-/** In cents: what the list names for an order, and what of it was paid or is due now. */
+/** Returns cents: `total` is shown in order lists, `payment` on the order page (paid, or due now). */
 function sumsOf(world: World, order: Order) {
   const [deposit, amount] = [cents(order.deposit), cents(order.actualPayment)]
   if (!order.orderState && (owesBalance(order) || !order.payTime)) return { total: totalOf(order), payment: deposit }
   const activity = activityOfOrder(world, order)
-  // The balance of a ladder group is known once nobody can join any more.
+  // The balance of a ladder group is unknown until nobody can join any more.
   const isUnknown = owesBalance(order) && activity?.promotionType === 105 && !balanceWindow(activity).isOpen
   const payment = isUnknown ? deposit : amount
   return { total: payment, payment }
 }
 
-/** `origin` is the app's address, for links that leave it. */
+/** `origin` is the app's address, for links that users share. */
 export function orderRow(world: World, order: Order, origin: string) {
   const activity = activityOfOrder(world, order)
   const balance = owesBalance(order) && isStaged(activity) ? balanceWindow(activity) : undefined
@@ -176,7 +176,7 @@ export function orderRow(world: World, order: Order, origin: string) {
   }
 }
 
-/** Both stages of a presale or ladder group, and when the balance may be paid. */
+/** Deposit and balance of a presale or ladder group order, and when the balance can be paid. */
 function stageRecord(world: World, order: Order) {
   const activity = activityOfOrder(world, order)
   if (activity?.promotionType !== 103 && activity?.promotionType !== 105) return {}
@@ -277,7 +277,7 @@ function orderDetail(world: World, order: Order, origin: string) {
       },
     ],
     createTime,
-    // Pin groups count from the creation, all others from now.
+    // Seconds to pay: pin groups count from the order's creation, all other orders from now.
     remainTime: order.orderType === GROUP_BUY ? seconds(createTime, cancelTime) : secondsUntil(cancelTime),
     cancelTime: order.orderState === 10 ? cancelTime : '',
     autoReceiveTime: order.autoReceiveTime,
@@ -288,7 +288,7 @@ function orderDetail(world: World, order: Order, origin: string) {
     receiverAreaInfo: address?.addressAll,
     receiverAddress: address?.detailAddress,
     totalMoney: amountText(order.goodsAmount),
-    // A balance that is due has it taken off already.
+    // The balance due already contains this discount.
     fullDiscountAmount: amountText(order.orderState === 10 && owesBalance(order) ? 0 : order.fullDiscountAmount),
     totalExpress: amountText(order.expressFee),
     actualPayment: yuan(sumsOf(world, order).payment),
@@ -320,7 +320,7 @@ function orderDetail(world: World, order: Order, origin: string) {
   }
 }
 
-/** A gift's receiver gets nothing of the payment. What `showAddress` hides from its giver is the app's to keep. */
+/** Hides a gift's payment from its receiver. The app itself hides the address when `showAddress` is 0. */
 export function detailFor(world: World, order: Order, origin: string, memberId: number) {
   const detail = orderDetail(world, order, origin)
   if (!order.gift) return detail

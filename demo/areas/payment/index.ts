@@ -11,7 +11,7 @@ export default defineArea({
       run: ({ settings }) => void (settings.pay_methods = 'wx,alipay,balance,unionpay,paypal'),
     },
     'bank-custody': {
-      about: 'Orders are paid through the bank’s custody: other methods, other cashier',
+      about: 'Orders are paid through bank custody (存管), with another cashier and other methods',
       run: ({ settings }) => void (settings.pay_channel_type = '1'),
     },
     'free-pay': {
@@ -25,12 +25,12 @@ export default defineArea({
   },
   hooks: {
     'pay-notice': {
-      about: 'A wallet reports on what it was given; result "refused" when nothing was paid',
+      about: 'A payment app reports the result of a payment: "success" or "refused"',
       fields: { orderInfo: '', result: 'success' },
       run: ({ world, data }) =>
         payNotice(world, data.orderInfo || data.payNo || '', !['refused', 'fail'].includes(data.result)),
     },
-    'union-pay': { about: 'The bank’s own cashier, to which the app leads', run: unionPayPage },
+    'union-pay': { about: 'The UnionPay cashier, which the app opens', run: unionPayPage },
   },
   openings: {
     '/expackage/order/pay': { query: ofOrder(10, 'paySn') },

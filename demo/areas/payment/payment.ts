@@ -18,8 +18,8 @@ const nameOf = (payMethod: string) =>
   METHODS[payMethod]?.payMethodName ?? (payMethod === 'ccb' ? '建行支付' : '无需支付')
 
 /**
- * The payment of orders that share a pay serial; ready at once unless `more` says otherwise. Anything else is paid the
- * same way: `openPayment(world, [], { memberId, amount, purpose, title })`, `doPay`, then the event 'payment-settled'.
+ * Adds a payment, for orders that share a `paySn` or for anything else. Other areas call
+ * `openPayment(world, [], { memberId, amount, purpose, title })` and `doPay`, and listen to 'payment-settled'.
  */
 export function openPayment(world: World, orders: Order[], more: Partial<Payment> = {}): Payment {
   const payment = newPayment(world, orders, more)
@@ -27,7 +27,7 @@ export function openPayment(world: World, orders: Order[], more: Partial<Payment
   return payment
 }
 
-/** The record alone, for a seed. */
+/** Makes a payment without adding it to the world, for seeds. */
 export function newPayment(world: World, orders: Order[], more: Partial<Payment>): Payment {
   return {
     paySn: orders[0]?.paySn ?? world.newSn(),
@@ -49,7 +49,7 @@ export function newPayment(world: World, orders: Order[], more: Partial<Payment>
   }
 }
 
-/** Marks a payment and everything that it was for as paid. */
+/** Marks a payment as paid, together with the orders or the gift's freight that it was for. */
 export function settle(world: World, payment: Payment, payMethod: string, at = Date.now()) {
   Object.assign(payment, { paid: true, payMethod, payTime: timeText(at) })
   for (const order of world.orders.filter((one) => payment.orderSns.includes(one.orderSn))) {
@@ -73,7 +73,7 @@ export function paymentOf(world: World, member: Member, { paySn, giftId }: Call[
   )
 }
 
-/** A new order is being made while the app asks for it once or twice. */
+/** Keeps a new order "in progress" for the app's first one or two requests, but at most 3 seconds. */
 function makeReady(world: World, payment: Payment) {
   payment.asks += 1
   const isEarly = payment.asks <= 1 + (Number(payment.paySn.at(-1)) % 2) && Date.now() - payment.madeAt < 3000
@@ -91,7 +91,7 @@ export function payInfo({ world, data }: Call, member: Member) {
   const payment = paymentOf(world, member, data)
   if (payment.closed) refuseClosed(world, payment)
   makeReady(world, payment)
-  // An order that costs nothing is paid as soon as it is made; the page that submitted it still waits for "ready".
+  // A free order is paid as soon as it is made, but the page that submitted it (`payFrom` 1) still waits for "ready".
   if (payment.paid && (payment.amount || Number(data.payFrom) !== 1)) refuse(267, '该订单已支付')
   const channel = Number(world.settings.pay_channel_type)
   return {
@@ -105,7 +105,7 @@ export function payInfo({ world, data }: Call, member: Member) {
   }
 }
 
-/** What the mini program's pay page shows. */
+/** Returns the payment for the pay page of the mini program. */
 export function custodyPayInfo(call: Call) {
   const { paySn, needPay } = payInfo(call, call.member())
   return { paySn, needPay, orderSn: paymentOf(call.world, call.member(), call.data).orderSns.join(',') || paySn }
@@ -124,7 +124,7 @@ function payFromBalance(world: World, member: Member, payment: Payment, payPwd: 
   settle(world, payment, 'balance')
 }
 
-/** What the wallet is given; each holds the number by which the wallet's notice finds the payment. */
+/** Returns the data that opens the payment app. `payNotice` finds the payment by the trade number in it. */
 function walletData(call: Call, payMethod: string, tradeNo: string, payment: Payment) {
   const total = yuan(cents(payment.amount))
   switch (payMethod) {
@@ -159,7 +159,7 @@ function walletData(call: Call, payMethod: string, tradeNo: string, payment: Pay
   }
 }
 
-/** Pays from the balance, or begins a payment with a wallet, which reports later. */
+/** Pays from the balance at once, or starts a payment in a payment app, which reports to `payNotice` later. */
 export function doPay(call: Call, member: Member) {
   const { world, data } = call
   const payment = paymentOf(world, member, data)
@@ -179,13 +179,13 @@ export function doPay(call: Call, member: Member) {
   }
 }
 
-/** A wallet reports. Money for an order that is closed or paid already goes back. */
+/** Handles a payment app's report. Money for an order that is closed or already paid is returned. */
 export function payNotice(world: World, given: unknown, isPaid: boolean) {
   const text = JSON.stringify(given)
   for (const payment of world.payments) {
     const trade = payment.trades.find((one) => text.includes(one.tradeNo))
     if (!trade) continue
-    // Wallets report more than once, and let the buyer try again.
+    // A payment app may report twice, and the buyer may try a refused payment again.
     if (trade.state === 'open' || trade.state === 'refused') {
       if (!isPaid) trade.state = 'refused'
       else if (payment.paid || payment.closed) trade.state = 'returned'

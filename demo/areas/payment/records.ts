@@ -2,25 +2,25 @@ export interface Payment {
   paySn: string
   memberId: number
   amount: number
-  /** "orders", or the word by which another area knows its own: a recharge, a shop's fee. */
+  /** "orders", or the word by which another area recognises its payments, such as "points". */
   purpose: string
-  /** What the balance log calls it. */
+  /** Name of the payment in the balance log. */
   title: string
-  /** 1 order still being made, 2 failed, 3 ready to pay. */
+  /** 1 the order is still being made, 2 failed, 3 ready to pay. */
   dealState: 1 | 2 | 3
-  /** How often the app has asked for it. */
+  /** Number of times that the app has requested this payment. */
   asks: number
   paid: boolean
   payMethod: string
   payTime: string
-  /** Milliseconds; a new order is ready after a moment even if nobody asks. */
+  /** Creation time in milliseconds. */
   madeAt: number
   orderSns: string[]
-  /** No longer payable: cancelled, or replaced by a later one. */
+  /** No longer payable: cancelled, or replaced by a later payment. */
   closed: boolean
-  /** It pays the freight of this gift. */
+  /** Gift order whose freight this pays; empty for other payments. */
   giftId: string
-  /** What wallets were given; money that comes too late or twice goes back. */
+  /** Attempts in payment apps. "returned": the money came too late or twice, and went back. */
   trades: { tradeNo: string; payMethod: string; state: 'open' | 'paid' | 'refused' | 'returned' }[]
 }
 
@@ -29,7 +29,7 @@ declare module '../../world' {
     payments: Payment[]
   }
   interface Events {
-    /** Once for each payment, by balance or a wallet's notice. Its `purpose` says whose it is. */
+    /** A payment was paid. Its `purpose` says which area it belongs to. */
     'payment-settled': Payment
   }
 }

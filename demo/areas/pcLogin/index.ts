@@ -32,6 +32,8 @@ async function computer({ world, data }: Call) {
 
 export default defineArea({
   records: { pcLogins: () => new Map() },
-  hooks: { 'pc-login': { about: 'A computer that shows its login code, then who granted it', run: computer } },
+  hooks: {
+    'pc-login': { about: 'A computer that shows a login code, then the member who confirmed it', run: computer },
+  },
   openings: { '/user_middle/public/codeLogin': { query: (world) => `u=${newCode(world)}` } },
 })

@@ -2,7 +2,7 @@ export {}
 
 declare module '../../world' {
   interface World {
-    /** The codes that computers show, with the id of the member who granted each; 0 until then. */
+    /** Login codes shown by computers, each with the id of the member who confirmed it; 0 until then. */
     pcLogins: Map<string, number>
   }
 }

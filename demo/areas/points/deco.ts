@@ -5,7 +5,7 @@ import { pointsCatalogue, pointsLabels } from './points'
 
 const wide = { width: 750, height: 300 }
 
-/** The home of the points mall, with every block that it draws. */
+/** Home page of the points mall (积分商城), with every kind of block that it supports. */
 export function pointsMall(world: World): DecoPage {
   const goods = pointsCatalogue(world)
   const labels = pointsLabels(world)

@@ -11,7 +11,7 @@ export function pointsProduct(world: World, productId: unknown) {
   refuse(255, '商品不存在')
 }
 
-/** What is asked for, if it can be had. */
+/** Returns the requested goods, product and number. Refuses if they are not available. */
 export function wanted({ world, data }: Ask) {
   const { goods, product } = pointsProduct(world, data.productId)
   const number = Number(data.number)
@@ -22,7 +22,7 @@ export function wanted({ world, data }: Ask) {
   return { goods, product, number }
 }
 
-/** Quarters of the points, as far as the member has them; what she does not pay in points becomes money. */
+/** Prices an exchange. One to four quarters are paid in points, as far as the member has them, the rest in money. */
 export function priceExchange(call: Ask, member: Member, useIntegral?: unknown) {
   const { goods, product, number } = wanted(call)
   const all = product.integralPrice * number

@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import { payPointsOrder } from './orders'
 import { LONG_SHIPPED, makePointsGoods, makePointsOrders, makePointsPayments } from './seed'
 
-/** The first goods with something to choose and something to pay. */
+/** Returns the first goods that has specifications and costs money besides points. */
 const withCash = ({ pointsGoods }: World) =>
   pointsGoods.find(({ specs, products }) => specs.length && products[0].cashPrice)!
 const product = (world: World) => `productId=${withCash(world).defaultProductId}`
@@ -20,7 +20,8 @@ export default defineArea({
   },
   hooks: {
     'points-goods': {
-      about: 'Changes one goods of the points mall, or all: "price" (¥1 more), "offer" (for the next check) or "off"',
+      about:
+        'Changes one goods of the points mall, or all: "price" adds ¥1, "offer" refuses the next order, "off" ends the sale',
       fields: { productId: '', change: 'price' },
       run({ world, data: { productId, change } }) {
         const changed = world.pointsGoods.filter(

@@ -6,7 +6,7 @@ import type { PointsLog } from './records'
 
 type Reason = Pick<PointsLog, 'typeDesc' | 'description'>
 
-/** The one way to change points: adds them (takes them, below 0) and writes the log row. Refuses an overdraft. */
+/** Every change of points goes through here: adds them (negative numbers take them) and writes the log row. */
 export function changePoints(world: World, memberId: number, points: number, reason: Reason, at = Date.now()) {
   const member = memberOf(world, memberId)
   if (!Number.isInteger(points)) refuse(255, '积分须为整数')

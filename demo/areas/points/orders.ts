@@ -58,7 +58,7 @@ export const paymentFields = ({ paySn, memberId, line }: PointsOrder) => ({
   title: '积分订单支付',
 })
 
-/** When it came into a state; NaN if it never did. */
+/** Returns when an order reached a state, in milliseconds; NaN if it never did. */
 const reached = ({ logs }: PointsOrder, state: number) =>
   Date.parse(logs.find(({ orderStateLog }) => orderStateLog === state)?.logTime.replace(' ', 'T') ?? '')
 
@@ -80,7 +80,7 @@ function ship(world: World, order: PointsOrder) {
   })
 }
 
-/** Gives points and stock back. */
+/** Cancels an order and gives back its points and stock. */
 export function cancelPointsOrder(world: World, order: PointsOrder, reason: string, remark = '') {
   const { productId, productNum, integral } = order.line
   move(Object.assign(order, { cancelReasonContent: reason, cancelRemark: remark }), 0)
@@ -97,7 +97,7 @@ export function cancelPointsOrder(world: World, order: PointsOrder, reason: stri
 const expire = (world: World, order: PointsOrder) =>
   cancelPointsOrder(world, order, '超时未支付', '系统已自动取消，积分已退回')
 
-/** Does what has become due. */
+/** Applies the deadlines that have passed: cancels unpaid orders and receives shipped ones. */
 export function keepPointsTime(world: World) {
   for (const order of world.pointsOrders) {
     if (order.orderState === 10 && reached(order, 10) + TO_PAY_MS <= Date.now()) expire(world, order)
@@ -111,7 +111,7 @@ const STEPS = {
   expire: { from: 10, run: expire },
 }
 
-/** A hook's step for the order of `orderSn`, else for all that can take it. Answers those that did. */
+/** Runs a step of a hook on the order `orderSn`, or on all orders that are ready for it. Returns these orders. */
 export function stepPointsOrders({ world, data }: Ask, step: keyof typeof STEPS) {
   const { from, run } = STEPS[step]
   const orders = world.pointsOrders.filter(
@@ -156,7 +156,7 @@ const WAY = [
   [26, '已到达收货地网点，派送员正在派送'],
 ] as const
 
-/** Oldest first. */
+/** Returns a parcel's tracking entries, oldest first. */
 export function routeOf(order: PointsOrder) {
   const [shipped, received] = [reached(order, 30), reached(order, 40)]
   if (!shipped || order.isVirtualGoods !== 1 || order.isByPerson) return []

@@ -2,7 +2,7 @@ import type { World } from '../../world'
 import type { Category } from '../catalogue/records'
 import type { PointsGoods, PointsProduct } from './records'
 
-/** What one yuan is worth in the points mall. */
+/** Number of points that one yuan is worth. */
 export const RATE = 100
 
 function cardOf({ goodsId, defaultProductId, goodsName, goodsBrief, mainImage, categoryId, products }: PointsGoods) {
@@ -22,13 +22,13 @@ function cardOf({ goodsId, defaultProductId, goodsName, goodsBrief, mainImage, c
   }
 }
 
-/** The cards of what the mall offers. */
+/** Returns the cards of all goods on sale in the points mall. */
 export const pointsCatalogue = (world: World) => world.pointsGoods.filter(({ state }) => state === 3).map(cardOf)
 
 export const detailPage = ({ goodsId }: PointsGoods, { productId }: PointsProduct) =>
   `/standard/point/product/detail?productId=${productId}&goodsId=${goodsId}`
 
-/** A product, and the specifications with its values chosen. */
+/** Returns a product's details, and the specifications with this product's values marked as chosen. */
 export function choiceOf(goods: PointsGoods, product: PointsProduct) {
   const { productId, integralPrice, cashPrice, marketPrice, productStock, specValues, productImage } = product
   return {
@@ -72,7 +72,7 @@ const sections = [
   { labelName: '新品预告', from: [], banners: ['red-paper-lantern-rose'], colours: ['#d2432f'] },
 ]
 
-/** The mall's labels with their sub-labels, goods and banners. */
+/** Returns the sections (labels) of the points mall with their sub-labels, goods and banners. */
 export function pointsLabels(world: World) {
   const goods = pointsCatalogue(world)
   return sections.map(({ labelName, from, banners, colours }, at) => {

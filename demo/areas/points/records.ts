@@ -5,9 +5,9 @@ export interface PointsLog {
   memberId: number
   /** 1 income, 2 expense. */
   type: 1 | 2
-  /** The kind of change, as the log shows it. */
+  /** Kind of change, as shown in the log. */
   typeDesc: string
-  /** Without sign. */
+  /** Always positive; `type` says whether points were added. */
   value: number
   description: string
   createTime: string
@@ -23,14 +23,14 @@ export interface PointsProduct extends Pick<
 
 type Described = 'goodsName' | 'goodsBrief' | 'mainImage' | 'goodsPics' | 'goodsVideo' | 'goodsDetails' | 'specs'
 
-/** A goods of the points mall, with prices and stock of its own. */
+/** Goods of the points mall. It has its own prices and stock. */
 export interface PointsGoods extends Pick<
   Goods,
   Described | 'goodsId' | 'categoryId' | 'state' | 'isVirtualGoods' | 'sales' | 'defaultProductId'
 > {
   products: PointsProduct[]
   reserveNameList: { reserveNameId: number; reserveName: string; reserveType: number; isRequired: number }[]
-  /** The next check is refused for it. */
+  /** Makes the next check before ordering report a changed offer. */
   isOfferChanged?: boolean
 }
 
@@ -54,7 +54,7 @@ export interface PointsOrder {
   reserves: { reserveName: string; reserveValue: string }[]
   /** Newest first. */
   logs: { orderStateLog: number; logTime: string }[]
-  /** Brought by a driver, without a waybill. */
+  /** Delivered by a driver, without a tracking number. */
   isByPerson?: boolean
   cancelReasonContent?: string
   cancelRemark?: string

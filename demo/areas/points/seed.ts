@@ -11,7 +11,7 @@ const DEAREST = 100
 const SOLD_OUT = 5
 const OFF_THE_SHELF = 21
 
-/** The shipped order of which the message centre tells. */
+/** Shipped order to which a notice in the message centre links. */
 export const LONG_SHIPPED = 'JF1001'
 
 const RESERVES = [
@@ -22,7 +22,7 @@ const RESERVES = [
   { reserveNameId: 5, reserveName: '邮箱', reserveType: 5, isRequired: 0 },
 ]
 
-/** A goods as the mall sells it: every second one for points alone, the others for points and some money. */
+/** Turns a goods into one of the points mall. Goods with an odd id also cost money, the others only points. */
 function forPoints(goods: Goods, at: number): PointsGoods {
   const { goodsId, categoryId, goodsName, goodsBrief, mainImage, goodsPics, goodsVideo, goodsDetails } = goods
   return {
@@ -46,7 +46,7 @@ function forPoints(goods: Goods, at: number): PointsGoods {
   }
 }
 
-/** Nothing dear that can be sent, and two things to go to. */
+/** Offers the cheap physical goods and two virtual ones. */
 export function makePointsGoods({ goods }: World) {
   const onSale = goods.filter(({ state }) => state === 3)
   return [
@@ -64,7 +64,7 @@ const VIRTUAL = [4, 7, 11]
 const BY_PERSON = 5
 const NOTICED = 9
 
-/** What the demonstration member has exchanged so far; her balance holds it already. */
+/** Seeds the demonstration member's past orders. The seeded points balance already takes them into account. */
 export function makePointsOrders(world: World): PointsOrder[] {
   const address = world.addresses.find(({ memberId }) => memberId === OWNER)
   const withCash = world.pointsGoods.filter(({ products }) => products[0].cashPrice)

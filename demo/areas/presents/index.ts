@@ -13,7 +13,7 @@ export default defineArea({
   history: makeGifts,
   hooks: {
     'gift-time': {
-      about: 'The time to claim or exchange one gift, or all, runs out',
+      about: 'The time to claim or exchange a gift runs out, for one gift or all',
       fields: { orderSn: '' },
       run({ world, data }) {
         const orders = world.orders.filter(

@@ -4,7 +4,7 @@ import { originOf } from '../order/own'
 import type { Order } from '../order/records'
 import { orderRow } from '../order/views'
 
-/** `filters` has the gift states that each value of `state` stands for. */
+/** Lists gifts for the app. `filters` maps each value of the request's `state` to gift states. */
 export function giftRows(call: Call, orders: Order[], filters: Record<number, number[] | undefined>) {
   const states = filters[Number(call.data.state)]
   const rows = orders
@@ -17,7 +17,7 @@ export function giftRows(call: Call, orders: Order[], filters: Record<number, nu
       return {
         ...row.orderGiftVO,
         ...{ orderSn, storeId, storeName, orderState, giftStateValue, evaluateState, isVirtualGoods },
-        // What was paid, and only for who has paid it.
+        // Only the giver sees the amount paid.
         orderAmount: order.memberId !== call.member().memberId ? '' : order.payTime ? row.totalMoney : '0.00',
         orderProductListVOList: row.orderProductListVOList,
         giftCollectionLeaveTime: left(2),

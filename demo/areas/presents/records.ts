@@ -1,4 +1,4 @@
-/** What the plain claim form has taken down. */
+/** Address from the simple claim form at `/gift/index`. */
 export interface GiftAddress {
   receiverName: string
   mobile: string

@@ -67,7 +67,7 @@ export function makeGifts(world: World) {
     gift(world, giver, ['农家土香蕉'], 101, 'received')
     gift(world, giver, ['丝瓜络'], 150, 'received').evaluateState = 3
     const lapsed = gift(world, giver, ['青苹果'], 170, 'opened')
-    // Paid from a wallet, so that its refund leaves the seeded balances as they are.
+    // Paid with a payment app, so that the refund does not change the seeded balances.
     Object.assign(world.payments.at(-1)!, { payMethod: 'wx' })
     refundOrder(world, Object.assign(lapsed, { paymentName: '微信支付' }), '礼品超时未兑换')
   }

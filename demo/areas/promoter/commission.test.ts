@@ -8,7 +8,7 @@ import { payOrder, receiveOrder, shipOrder } from '../order/orders'
 import { bind } from './promoters'
 import { PROMOTER } from './seed'
 
-test('a binding holds once and makes no circle', () => {
+test('a member is bound to one promoter only, and never in a circle', () => {
   const world = makeWorld()
   const [top, buyer] = [PROMOTER.memberId, 1002].map((id) => memberOf(world, id))
   bind(world, top, top.memberId)
@@ -17,7 +17,7 @@ test('a binding holds once and makes no circle', () => {
   expect([top.spreaderMemberId, buyer.spreaderMemberId]).toEqual([0, top.memberId + 1])
 })
 
-test('both levels are paid on receipt, and pay back after a refund', () => {
+test('both promoters get their commission when the order is received, and lose it after a refund', () => {
   const world = makeWorld()
   const levels = [PROMOTER.memberId + 1, PROMOTER.memberId].map((id) => memberOf(world, id))
   const before = levels.map(({ balance }) => cents(balance))

@@ -55,7 +55,7 @@ export function makeVoid(world: World, order: Order) {
   if (row) row.commissionState = 2
 }
 
-/** Refunded pieces earn nothing; what was paid out for them comes back, as far as the balance reaches. */
+/** Cancels the commission of refunded pieces. If it is already paid, takes back what the balance still holds. */
 export function followRefund(world: World, one: AfterSale, at: number) {
   const row = one.state === 300 && one.afsType !== 2 ? rowOf(world, one) : undefined
   const line = row?.lines.find(({ orderProductId }) => orderProductId === one.orderProductId)
@@ -68,12 +68,12 @@ export function followRefund(world: World, one: AfterSale, at: number) {
       changeBalance(world, memberId, -Math.min(due, cents(memberOf(world, memberId).balance)) / 100, reason, at)
     }
   }
-  // A void row still tells what it would have been.
+  // When all pieces are refunded, the row becomes void but keeps its amounts.
   if (row.lines.some(({ pieces }) => pieces > 0)) Object.assign(row, sums(row.lines))
   else row.commissionState = 2
 }
 
-/** A promoter's part in each order, newest first. */
+/** Returns a promoter's share of each order, newest first. */
 export function earningsOf(world: World, memberId: number) {
   return world.spreaderOrders
     .flatMap((row) =>
@@ -95,7 +95,7 @@ export const figuresOf = (earnings: Earnings) => ({
   spreaderOrderNum: earnings.length,
 })
 
-/** What a promoted goods has brought a promoter. */
+/** Returns the commission that one goods has earned for a promoter. */
 export const earnedWith = (earnings: Earnings, spreaderGoodsId: number) =>
   earnings
     .filter(({ row }) => row.commissionState === 3)

@@ -7,16 +7,16 @@ import type { Goods, Product } from '../goods/records'
 import { promoterOf } from './promoters'
 import type { SpreaderGoods } from './records'
 
-/** Activities that hold only where a link names them. */
+/** Activities that apply only if the link names them: special prices (106) and the cashback queue (602). */
 const NAMED = [106, 602]
 
 export const promotedOf = (world: World, spreaderGoodsId: unknown) =>
   world.spreaderGoods.find((one) => sameId(one.spreaderGoodsId, spreaderGoodsId))
 
-/** What the zone offers. */
+/** Returns the goods that are on sale in the promoter zone. */
 export const offered = (world: World) => world.spreaderGoods.filter((one) => goodsOf(world, one.goodsId)?.state === 3)
 
-/** A new record that pays a part of each product's price; the caller puts it into `spreaderGoods`. */
+/** Makes a record whose commission is `part` of each product's price. The caller adds it to `spreaderGoods`. */
 export function promote(world: World, goods: Goods, more: Partial<SpreaderGoods> & { labelId: number }, part = 0.1) {
   const products = goods.products.map(({ productId, productPrice }) => ({
     productId,
@@ -29,14 +29,14 @@ export function promote(world: World, goods: Goods, more: Partial<SpreaderGoods>
   return { spreaderGoodsId: world.newId(), storeId, goodsId, ...activity, products, createTime, ...more }
 }
 
-/** What one piece pays to each level, in yuan. */
+/** Returns one piece's commission in yuan, for the buyer's promoter and for the promoter above. */
 export function sharesOf(promoted: SpreaderGoods, productId: number) {
   const { commission = 0, firstRatio = 0 } = promoted.products.find((one) => one.productId === productId) ?? {}
   const first = Math.round((cents(commission) * firstRatio) / 100)
   return { first: first / 100, second: (cents(commission) - first) / 100 }
 }
 
-/** The activity that it was put up with while that lasts, else the one that its goods is in. */
+/** Returns the activity that a goods was offered with. Once that is over, returns the goods' current one. */
 function activityNow(world: World, { promotionId, goodsId }: SpreaderGoods) {
   const own = world.activities.find((one) => one.promotionId === promotionId && !isOver(one))
   const { promotionId: id = 0, promotionType = 0 } = own ?? activityOf(world, goodsId) ?? {}
@@ -62,7 +62,7 @@ export function promotedRow({ world, guest }: Pick<Call, 'world' | 'guest'>, pro
   }
 }
 
-/** The storefront's page of a product; it names the caller if that is a promoter. */
+/** Returns a link to the product's page. If the caller is a promoter, the link contains their id. */
 export function promotedLink(
   call: Pick<Call, 'world' | 'guest' | 'headers'>,
   promoted: SpreaderGoods,
@@ -74,7 +74,7 @@ export function promotedLink(
   return appLink(call, pageOf(product) + activity + (promoter ? `&u=${promoter.memberId}` : ''))
 }
 
-/** A goods or product answer as the zone gets it, if the call names a promoted goods. */
+/** Adds commission and share link to the response if the request names a promoted goods. */
 export function forPromoter<Answer extends { defaultProduct: object }>(call: Call, product: Product, answer: Answer) {
   const promoted = promotedOf(call.world, call.data.spreaderGoodsId)
   if (promoted?.goodsId !== product.goodsId) return answer

@@ -35,12 +35,12 @@ export default defineArea({
   },
   hooks: {
     'promoter-way': {
-      about: 'How members become promoters: 1 they apply, 2 after an amount, 3 after some orders, 4 by the gift bag',
+      about: 'How members become promoters: 1 apply, 2 spend enough, 3 place enough orders, 4 buy the gift bag',
       fields: { type: '1' },
       run: ({ world, data }) => void (world.settings.spreader_become_type = String(data.type)),
     },
     'promoter-audit': {
-      about: 'The platform passes one application to become a promoter, or all; with a reason it refuses',
+      about: 'The platform approves one application to become a promoter, or all. With a failReason it refuses',
       fields: { mobile: '', failReason: '' },
       run({ world, data }) {
         const waiting = world.spreaders.filter(
@@ -51,7 +51,7 @@ export default defineArea({
       },
     },
   },
-  accounts: [{ mobile: PROMOTER.mobile, about: 'A promoter with a shop, 25 subordinates and their orders' }],
+  accounts: [{ mobile: PROMOTER.mobile, about: 'A promoter with a shop, 25 invited members and their orders' }],
   openings: {
     '/extra/tshou/index/index': { as, stored: () => ({ homeCookieTs: Date.now() }) },
     '/extra/tshou/goods/list': { as, query: 'type=aTo' },

@@ -25,7 +25,7 @@ export function promoterOf(world: World, memberId: unknown) {
 export const ownPromoter = ({ world, member }: Pick<Call, 'world' | 'member'>) =>
   promoterOf(world, member().memberId) ?? refuse(269, '您还不是推手，请先到个人中心申请')
 
-/** Applies, passes or refuses. */
+/** Sets the state of a member's application to become a promoter (推手). Adds it if there is none. */
 export function setState(world: World, memberId: number, state: Spreader['state'], failReason = '') {
   const own = applicationOf(world, memberId)
   if (own) Object.assign(own, { state, failReason })
@@ -35,7 +35,7 @@ export function setState(world: World, memberId: number, state: Spreader['state'
 export const invitedBy = (world: World, memberId: number) =>
   world.members.filter((one) => one.spreaderMemberId === memberId)
 
-/** Binds a member to a promoter: once, and never in a circle. Answers what the member is told. */
+/** Binds a member to a promoter, only once and never in a circle. Returns the message for the member. */
 export function bind(world: World, member: Member, promoterId: unknown) {
   if (member.spreaderMemberId) return '您已绑定过推荐人'
   const promoter = promoterOf(world, promoterId)
@@ -47,7 +47,7 @@ export function bind(world: World, member: Member, promoterId: unknown) {
   return '已绑定推荐人'
 }
 
-/** What a member has bought, against what the platform asks of a promoter. */
+/** Returns a member's purchases and the amounts that the platform requires of a promoter. */
 export function progressOf({ orders, settings }: World, memberId: number) {
   const paid = orders.filter((order) => order.memberId === memberId && order.orderState >= 20)
   return {

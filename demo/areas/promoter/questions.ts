@@ -1,4 +1,4 @@
-/** By category: question and answer. */
+/** Frequently asked questions and their answers (HTML), by category. */
 const TEXTS: Record<string, [question: string, answer: string][]> = {
   新手入门: [
     [

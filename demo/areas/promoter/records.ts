@@ -4,7 +4,7 @@ export interface SpreaderLabel {
   isShow: 0 | 1
 }
 
-/** What one piece of a product pays; the two ratios are percents that add up to 100. */
+/** Commission for one piece of a product. The two ratios are percentages that add up to 100. */
 interface ProductCommission {
   productId: number
   commission: number
@@ -12,41 +12,41 @@ interface ProductCommission {
   secondRatio: number
 }
 
-/** A goods that its shop has put up for promoters. Removing the record takes it out of the zone and of all shops. */
+/** Goods that a shop offers to promoters. Deleting the record removes it from the zone and from promoters' shops. */
 export interface SpreaderGoods {
   spreaderGoodsId: number
   storeId: number
   goodsId: number
   labelId: number
-  /** The activity that it was put up with; both 0 for none. */
+  /** Activity that the goods was offered with; both fields are 0 for none. */
   promotionType: number
   promotionId: number
   products: ProductCommission[]
   createTime: string
 }
 
-/** A promoter, or a member who has applied. */
+/** Promoter (推手), or a member who has applied to become one. */
 export interface Spreader {
   memberId: number
   /** 1 under review, 2 a promoter, 3 refused. */
   state: 1 | 2 | 3
   failReason: string
-  /** The promoter's own shop, newest first. */
+  /** Goods in the promoter's own shop, newest first. */
   spreaderGoodsIds: number[]
 }
 
-/** The commission of a bound member's paid order. Its shop, buyer, amount and activity are the order's. */
+/** Commission for a paid order of a bound member. Buyer, shop and amounts are in the order itself. */
 export interface SpreaderOrder {
   orderSn: string
-  /** The buyer's promoter, and that one's own; 0 where there is none. */
+  /** The buyer's promoter, and the promoter above that one; 0 for none. */
   firstMemberId: number
   secondMemberId: number
-  /** Sums over `lines`. */
+  /** Sums of `lines` in yuan. */
   firstCommission: number
   secondCommission: number
   /** 1 frozen, 2 void, 3 settled. */
   commissionState: 1 | 2 | 3
-  /** `first` and `second` are of one piece; `pieces` are those that were not refunded. */
+  /** `first` and `second` are the commission for one piece. `pieces` excludes refunded pieces. */
   lines: { orderProductId: number; spreaderGoodsId: number; pieces: number; first: number; second: number }[]
 }
 

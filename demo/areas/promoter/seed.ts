@@ -19,7 +19,7 @@ export const makeLabels = (): SpreaderLabel[] => [
   { labelId: LABELS.hidden, labelName: '往季清仓', isShow: 0 },
 ]
 
-/** The promoter has invited the first 25; of those, the first has invited three more and the second one. */
+/** The promoter invited the first 25 members. The first of them invited the next three, the second the last one. */
 const INVITED =
   `何大嫂 周木匠 田小满 吴老师 春妮 赵师傅 李二叔 杏花 孙会计 冬梅 郑阿公 小卖部老钱 桂香 冯司机 石头 蒋裁缝 玉兰
 沈医生 韩铁匠 秀英 杨家豆腐 朱大哥 巧云 秦阿姨 许村长 何家表妹 山后老潘 彩凤 周家徒弟`.split(/\s+/)
@@ -38,7 +38,7 @@ export const makeMembers = () => [
   }),
 ]
 
-/** One for each kind of activity, in front. */
+/** One goods for each kind of activity. */
 const IN_ACTIVITIES = ['砂糖橘', '连城红心红薯', '大樱桃', '舟山梭子蟹', '五常稻花香新米', '黄心土豆', '古法压榨菜籽油']
 const FOOD_SHOPS = [102, 103, 104, 105, 107, 108, 114]
 const CRAFT_SHOPS = [109, 110]

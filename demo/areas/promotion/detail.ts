@@ -4,7 +4,7 @@ import { isOver, isRunning, secondsUntil, takesPart } from '../goods/goods'
 import { limitIn } from './promotions'
 import type { Activity } from './records'
 
-/** The activity of this type and the product that a call asks for; `common` is what the goods page reads of every kind. */
+/** Finds the requested activity and product. `common` has the fields that the goods page reads for every type. */
 export function askedActivity<Type extends Activity['promotionType']>({ world, data }: Ask, promotionType: Type) {
   const activity = world.activities.find(
     (one): one is Extract<Activity, { promotionType: Type }> =>

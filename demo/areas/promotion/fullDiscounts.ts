@@ -7,18 +7,18 @@ import type { FullDiscount, Level } from './records'
 
 export const FULL_NAMES = { 201: '满减', 203: '满N元折扣', 204: '满N件折扣' }
 
-/** An amount that is paid at the shop and a booking count no pieces, and take no part. */
+/** Returns a shop's running discounts. Payments at the shop (kind 4) and bookings (kind 5) get none. */
 export const fullDiscountsOf = (world: World, { storeId, isVirtualGoods }: Goods) =>
   world.fullDiscounts.filter((one) => one.storeId === storeId && isVirtualGoods < 4 && isRunning(one))
 
-/** A gift is given while it lasts. */
+/** Returns a level's gift while it is in stock. */
 function giftOf(world: World, { giftGoodsId }: Level) {
   const goods = giftGoodsId ? goodsOf(world, giftGoodsId) : undefined
   const product = goods?.products.find((one) => one.productStock > 0)
   return goods && product ? { goods, product } : undefined
 }
 
-/** "满<99>元减<10>元" for each level: the parts in angle brackets are stressed. */
+/** Returns a text for each level, such as "满<99>元减<10>元". The app highlights the parts in angle brackets. */
 export const levelTexts = (world: World, { promotionType, levels }: FullDiscount) =>
   levels.map(
     (level) =>
@@ -27,7 +27,7 @@ export const levelTexts = (world: World, { promotionType, levels }: FullDiscount
       (giftOf(world, level) ? '送赠品' : ''),
   )
 
-/** Cents off and the gift, at the highest level reached. Of several discounts the buyer gets the best. */
+/** Returns the best discount for these lines: cents off, and the gift if there is one. */
 export function bestFullDiscount(world: World, lines: { goods: Goods; number: number; left: number }[]) {
   const total = lines.reduce((sum, line) => sum + line.left, 0)
   const pieces = lines.reduce((sum, line) => sum + line.number, 0)

@@ -4,7 +4,7 @@ import { defaultProduct, goodsCard, isRunning } from '../goods/goods'
 import { goodsIn } from './promotions'
 import type { Activity } from './records'
 
-/* What the blocks of a decorated page show besides the decoration itself. */
+/* Current data for the blocks of decorated pages, such as the running seckill. */
 
 const SECKILL = 104
 const PIN = 102
@@ -14,7 +14,7 @@ const running = <Kind extends number>(world: World, kind: Kind, storeId?: number
     .filter((one): one is Extract<Activity, { promotionType: Kind }> => one.promotionType === kind && isRunning(one))
     .filter((one) => !storeId || goodsOf(world, one.goodsId)?.storeId === storeId)
 
-/** The goods that are in a seckill now, until the first of them ends. */
+/** Returns the goods that are in a seckill (秒杀) now. `endTime` is when the first of them ends. */
 export function seckillNow(world: World, storeId?: number) {
   const all = running(world, SECKILL, storeId)
   return {
@@ -42,7 +42,7 @@ export const pinsNow = (world: World, storeId?: number) =>
     })),
   )
 
-/** What a member may like: the most sold goods. */
+/** Returns recommended goods: physical ones in stock, the most sold first. */
 export const recommended = (world: World) =>
   world.goods
     .filter((goods) => goods.state === 3 && goods.isVirtualGoods === 1 && defaultProduct(goods).productStock > 0)

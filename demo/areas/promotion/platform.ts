@@ -12,7 +12,7 @@ const LABELS = {
 }
 const HIDDEN = '往期专场'
 
-/** Of the label in this place among those of its kind. */
+/** Returns the id of the label at position `at` among the labels of this type. */
 export const labelIdOf = (promotionType: number, at = 0) => promotionType * 10 + at + 1
 
 export const makeLabels = (): ActivityLabel[] =>
@@ -27,7 +27,7 @@ export const makeLabels = (): ActivityLabel[] =>
 
 export const FIRST_SECKILL = 701
 
-/** Name, picture, and the stages as "from:to" in hours from now. */
+/** Seckills: name, picture, and their stages as "from:to" in hours from now. */
 const SECKILLS = [
   ['整点秒杀', 'alarm-clock', '-2:3 4:8 28:32'],
   ['赶墟日全天抢', 'market', '-1:30 48:72'],
@@ -66,7 +66,7 @@ export const makeSeckills = (): PlatformSeckill[] =>
     }
   })
 
-/** By shop: "threshold-amount off". */
+/** Full discounts (满减) by shop: "99-10" takes ¥10 off an order of ¥99 or more. */
 const REDUCTIONS = { 101: '99-10 199-25', 102: '88-8', 104: '68-5 128-15', 106: '200-20', 112: '49-4 99-12' }
 
 export const makeFullDiscounts = (): FullDiscount[] =>

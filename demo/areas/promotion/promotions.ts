@@ -6,14 +6,14 @@ import { defaultProduct, goodsIdsOf, secondsUntil, takesPart } from '../goods/go
 import type { Product } from '../goods/records'
 import type { Activity, Pin, Team } from './records'
 
-/** Pieces that the activity still has of a product. */
+/** Returns how many pieces of a product the activity has left; `Infinity` if it sets no stock of its own. */
 export const stockIn = (activity: Activity | undefined, productId: number) => activity?.stocks?.[productId] ?? Infinity
 
-/** 0 for no limit. */
+/** Returns how many pieces each buyer may take; 0 for no limit. */
 export const limitIn = (activity: Activity | undefined, productId: number) =>
   activity?.limits?.[productId] ?? activity?.buyLimit ?? 0
 
-/** Each goods of an activity with the product that stands for it: its default one, if that takes part. */
+/** Returns an activity's goods, each with its default product or, if that takes no part, the first that does. */
 export const goodsIn = (world: World, activity: Activity) =>
   goodsIdsOf(activity).flatMap((goodsId) => {
     const goods = goodsOf(world, goodsId)!
@@ -21,7 +21,7 @@ export const goodsIn = (world: World, activity: Activity) =>
     return product ? { goods, product } : []
   })
 
-/** Price at each level of a ladder group, and the level now reached. */
+/** Returns a product's price at each level of a ladder group (阶梯团), and the level reached so far. */
 export function ladderLevels(activity: Extract<Activity, { promotionType: 105 }>, product: Product) {
   const priceOf = (value: number) =>
     activity.discountType === 1 ? value : Math.round((cents(product.productPrice) * value) / 10) / 100
@@ -38,18 +38,18 @@ export function ladderLevels(activity: Extract<Activity, { promotionType: 105 }>
   }
 }
 
-/** Whether it lacks members and has time left. */
+/** Whether a pin group still lacks members and has time left. */
 const isForming = ({ state, endTime }: Team) => state === 1 && secondsUntil(endTime) > 0
 
 export const TEAM_CLOSED = '该拼单已结束或已满员'
 
-/** The pin group with this id; none when it has ended or filled up. */
+/** Returns the pin group (拼团) with this id, unless it has ended or filled up. */
 export const teamToJoin = (activity: Activity | undefined, spellTeamId: unknown) =>
   activity?.promotionType === 102
     ? activity.teams.find((team) => sameId(team.spellTeamId, spellTeamId) && isForming(team))
     : undefined
 
-/** The groups of a pin-group activity that can be joined, the one that closes first in front. */
+/** Returns the pin groups of an activity that can still be joined, the oldest first. */
 export function openTeams(world: World, activity: Pin, own?: Member) {
   const teams = activity.teams.filter(isForming)
   const joinedNum = teams.reduce((sum, team) => sum + team.memberIds.length, 0)

@@ -1,37 +1,37 @@
-/** What has a name and a period, and is published before buyers meet it. Ask `isRunning` and `isOver`: they know the marks. */
+/** Fields of every activity and discount. To check the times use `isRunning` and `isOver`: they respect `mark`. */
 export interface Plan {
   promotionId: number
   promotionType: number
   promotionName: string
   startTime: string
   endTime: string
-  /** Keeps it from buyers. 'waiting' and 'refused' are the audit of a seckill goods. */
+  /** Hides the plan from buyers. "waiting" and "refused" are for the audit of seckill goods. */
   mark?: 'draft' | 'invalid' | 'waiting' | 'refused'
-  /** Gone from its shop's list; orders still name it. */
+  /** Removed from the seller's list. Orders still refer to it. */
   isDeleted?: boolean
 }
 
 type ByProduct<Value = number> = Record<number, Value>
 
-/** Its shop is that of its goods. */
+/** Fields of every activity. It belongs to the shop of its goods. */
 interface ActivityBase extends Plan {
   goodsId: number
-  /** The goods that take part besides `goodsId`. */
+  /** Further goods that take part. */
   moreGoodsIds?: number[]
   labelId?: number
-  /** A product without a price takes no part. */
+  /** Activity prices. A product without one takes no part. */
   prices: ByProduct
-  /** What is left of the pieces that were set aside; without it the product's own stock holds. */
+  /** Pieces that the activity has left. Without it, the products' own stock counts. */
   stocks?: ByProduct
-  /** Units each buyer may take; 0 for no limit. */
+  /** Pieces that each buyer may take; 0 for no limit. */
   buyLimit: number
-  /** In place of `buyLimit`. */
+  /** Limits of single products. They replace `buyLimit`. */
   limits?: ByProduct
   saleNum: number
 }
 export interface Team {
   spellTeamId: number
-  /** The leader first. */
+  /** The first member is the leader. */
   memberIds: number[]
   endTime: string
   /** 1 forming, 2 complete, 3 failed. */
@@ -41,9 +41,9 @@ export interface Pin extends ActivityBase {
   promotionType: 102
   leaderPrices: ByProduct
   requiredNum: number
-  /** Hours that a team lasts. */
+  /** Hours until a new team expires. */
   cycle: number
-  /** A team that stays short is completed all the same. */
+  /** A team that lacks members when its time ends counts as complete. */
   isSimulateGroup: boolean
   teams: Team[]
 }
@@ -51,13 +51,13 @@ export interface Presale extends ActivityBase {
   promotionType: 103
   /** 1 deposit now and balance later, 2 full payment. */
   type: 1 | 2
-  /** `firstExpand` is what the deposit counts for in the balance. */
+  /** `firstExpand` is the amount that the deposit counts for when the balance is paid. */
   deposits: ByProduct<{ firstMoney: number; firstExpand: number }>
   remainStartTime: string
   remainEndTime: string
   deliverTime: string
 }
-/** One goods that is signed up for a stage. */
+/** One goods in a stage of a platform seckill (秒杀). */
 export interface Seckill extends ActivityBase {
   promotionType: 104
   seckillId: number
@@ -71,9 +71,9 @@ export interface LadderGroup extends ActivityBase {
   advanceDeposit: number
   isRefundDeposit: 0 | 1
   joinedNum: number
-  /** By rising number of buyers. */
+  /** In ascending order. */
   rules: { joinGroupNum: number }[]
-  /** One for each rule: yuan with `discountType` 1, 折 (9 for a tenth less) with 2. `ladderLevels` gives the prices. */
+  /** One value per rule. `discountType` 1: price in yuan, 2: discount in 折 (9 is 10% off). See `ladderLevels`. */
   ladders: ByProduct<number[]>
   discountType: 1 | 2
   remainStartTime: string
@@ -81,31 +81,31 @@ export interface LadderGroup extends ActivityBase {
 }
 export interface UsualPrice extends ActivityBase {
   promotionType: 106
-  /** The regional activity that it belongs to. */
+  /** Regional activity that it belongs to. */
   usualId?: number
-  /** The shop's list that shows it: 1 special prices, else discounts. */
+  /** Page that lists the price: 1 special prices, 2 (the default) discounts. */
   bargainType?: 1 | 2
 }
 export interface CashBackQueue extends ActivityBase {
   promotionType: 602
   moreGoodsIds: number[]
   finalAmount: number
-  /** For an amount that is paid in a shop: this part of it comes back, in place of `finalAmount`. */
+  /** Part of a payment at the shop that is paid back, such as 0.1. It replaces `finalAmount`. */
   share?: number
   spreaderAmount: number
 }
 export type Activity = Pin | Presale | Seckill | LadderGroup | UsualPrice | CashBackQueue
 
 export interface Level {
-  /** Yuan, or pieces for 204. */
+  /** Minimum to reach this level: yuan, or pieces for type 204. */
   fullValue: number
-  /** Yuan off for 201; else the percent that is paid. */
+  /** Type 201: yuan off. Other types: percentage of the price that is still paid. */
   minusValue: number
   giftGoodsId?: number
   couponId?: number
 }
 
-/** Holds for all goods of a shop: 201 an amount off, 203 a discount from an amount, 204 one from a number of pieces. */
+/** Discount on all goods of a shop: 201 an amount off, 203 a percentage from an amount, 204 from a number of pieces. */
 export interface FullDiscount extends Plan {
   promotionType: 201 | 203 | 204
   storeId: number
@@ -119,7 +119,7 @@ export interface SeckillStage {
   endTime: string
 }
 
-/** Run by the platform; shops sign goods up for its stages. */
+/** Seckill run by the platform. Shops sign up goods for its stages. */
 export interface PlatformSeckill {
   seckillId: number
   seckillName: string
@@ -134,7 +134,7 @@ export interface PlatformSeckill {
 export interface ActivityLabel {
   labelId: number
   labelName: string
-  /** The kind of activity that it is for. */
+  /** Type of the activities that can have this label. */
   promotionType: number
   isShow: 0 | 1
 }

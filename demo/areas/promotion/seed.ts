@@ -6,9 +6,9 @@ import type { Activity } from './records'
 export function makeActivities({ goods: all, seckills }: World): Activity[] {
   const now = Date.now()
   let lastId = 500
-  /** Goods that are in an activity already. */
+  /** Goods that already have an activity. */
   const taken = new Set<number>()
-  /** What every activity has; times are hours from now. */
+  /** Fields of every activity. `part` is the share of the normal price, `from` and `to` are hours from now. */
   const base = (name: string, part: number, from: number, to: number) => {
     const goods = all.find((one) => one.goodsName.startsWith(name))
     if (!goods) throw new Error(`no goods ${name}`)

@@ -6,16 +6,16 @@ import type { Order } from '../order/records'
 import { ladderLevels } from './promotions'
 import type { Activity, LadderGroup, Presale } from './records'
 
-/* Presale and ladder group: a deposit now, the balance later. Amounts are whole cents. */
+/* Presale (预售) and ladder group (阶梯团): a deposit now, the balance later. Amounts are cents unless noted. */
 
 export const isStaged = (activity?: Activity): activity is Presale | LadderGroup =>
   activity?.promotionType === 105 || (activity?.promotionType === 103 && activity.type === 1)
 
-/** In yuan; nothing where the whole price is paid at once. */
+/** Returns a presale's deposit in yuan; 0 if the whole price is paid at once. */
 export const depositOf = ({ deposits }: Presale, { productId }: Pick<Product, 'productId'>) =>
   deposits[productId] ?? { firstMoney: 0, firstExpand: 0 }
 
-/** What one piece costs: deposit, what it counts for, balance, and the whole price. */
+/** Returns the prices of one piece. `expand` is what the deposit counts for, `balance` the rest of `price`. */
 export function stagePrices(activity: Presale | LadderGroup, product: Product) {
   const { firstMoney, firstExpand } =
     activity.promotionType === 103
@@ -32,7 +32,7 @@ export function stagePrices(activity: Presale | LadderGroup, product: Product) {
 export const activityOfOrder = ({ activities }: World, { promotionId }: Pick<Order, 'promotionId'>) =>
   promotionId ? activities.find((one) => one.promotionId === promotionId) : undefined
 
-/** When the balance of a staged order may be paid, in seconds from now. */
+/** Returns when the balance can be paid, in seconds from now. */
 export function balanceWindow(activity: Presale | LadderGroup) {
   const startsIn = secondsUntil(activity.remainStartTime)
   return { startsIn, endsIn: secondsUntil(activity.remainEndTime), isOpen: startsIn === 0 }

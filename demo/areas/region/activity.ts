@@ -20,7 +20,7 @@ export const namedPrice = ({ world, data }: Ask) =>
 
 const percentOf = (score: number) => Math.round(score * 20)
 
-/** The goods of the activity within the asked area. */
+/** Returns the activity's goods from shops in the requested area. */
 export function goodsRows(ask: Ask) {
   const { world, data } = ask
   const { usualId } = usualOf(ask)
@@ -80,7 +80,7 @@ export function searchShops(call: Call) {
   }))
 }
 
-/** A product's terms in the named activity, and the specifications without those that take no part. */
+/** Returns a product's terms in the activity, and the specifications with values that take no part disabled. */
 export function inUsual(ask: Ask, goods: Goods, product: Product) {
   const usual = namedPrice(ask)
   if (!takesPart(usual, product)) refuse(255, '该规格未参加活动')

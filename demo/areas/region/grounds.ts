@@ -4,7 +4,7 @@ type Serve = NonNullable<Area['serves']>[string]
 
 const HUES = [150, 20, 205, 35, 265, 175, 350, 95, 225, 10, 300]
 
-/** Hills under a sun, in a colour that the picture's name decides. */
+/** Serves a picture of hills. Its colour depends on the numbers in the requested file name. */
 const hills =
   (lightness: number): Serve =>
   (_, request, response) => {

@@ -16,7 +16,7 @@ export default defineArea({
   serves: grounds,
   hooks: {
     usual: {
-      about: 'A goods of the regional activity gets another price; without one it leaves the activity',
+      about: 'Changes the price of a goods in the regional activity. Without a price, the goods leaves the activity',
       fields: { promotionId: '23001', price: '' },
       run: (call) => {
         const usual = namedPrice(call)

@@ -6,7 +6,7 @@ import { fieldsOf, isWithin, passes, pathTo, placeOf, SONGYANG, townsOfSongyang 
 export const MARKETS = { whole: 31, songyang: 32, large: 33 }
 const LARGE = 5000
 
-/** Whole districts of 浙江, until there are enough areas. */
+/** Returns the first 5000 areas of 浙江, for testing a very long list. */
 function largeMarket() {
   const paths: Region[][] = []
   function walk(path: Region[]) {
@@ -29,7 +29,7 @@ function pathsOf({ world, data }: Ask): Region[][] {
   return decoId === MARKETS.whole ? all : refuse(255, '村墟不存在')
 }
 
-/** Rows of the asked level name all above them too. */
+/** Builds the tree of areas from `level` down. The top rows also name the areas above them. */
 function treeOf(paths: Region[][], level: number, from: number): MarketArea[] {
   const groups = new Map<string, Region[][]>()
   for (const path of paths) {

@@ -7,14 +7,14 @@ export const LEVEL_KEYS = ['province', 'city', 'area', 'town', 'community', 'vil
 
 const paths = new Map<string, Region[]>()
 
-/** An area and all above it, from the province down. */
+/** Returns an area with all areas above it, the province first. */
 export function pathTo(code: string | number): Region[] {
   const region = !paths.has(`${code}`) && regionOf(code)
   if (region) paths.set(`${code}`, [...pathTo(region.parentCode), region])
   return paths.get(`${code}`) ?? []
 }
 
-/** Down to the natural village: a shop that names none lies in the first of its place. */
+/** Returns a shop's areas down to the natural village. Missing levels are filled with their first area. */
 export function placeOf({ districtCode, townCode, committeeCode, villageCode }: Store): Region[] {
   const path = [...pathTo(villageCode || committeeCode || townCode || districtCode)]
   while (path.length) {
@@ -28,11 +28,11 @@ export function placeOf({ districtCode, townCode, committeeCode, villageCode }: 
 export const passes = (path: Region[], code: unknown) => path.some(({ regionCode }) => regionCode === code)
 export const liesIn = (store: Store, code: unknown) => passes(placeOf(store), code)
 
-/** Whether a path goes through every area that a request has chosen. */
+/** Whether a path goes through every area that the request has chosen. */
 export const isWithin = (path: Region[], data: Call['data']) =>
   LEVEL_KEYS.every((key) => !data[`${key}Code`] || passes(path, data[`${key}Code`]))
 
-/** The areas of a level that these paths go through, each once. */
+/** Returns the areas of one level on these paths, without duplicates. */
 export const areasAt = (all: Region[][], level: number) => [
   ...new Map(all.flatMap((path) => (path[level - 1] ? [[path[level - 1].regionCode, path[level - 1]]] : []))).values(),
 ]
@@ -50,7 +50,7 @@ export const townsOfSongyang = () =>
     .slice(0, 12)
     .map(({ regionCode }) => regionCode)
 
-/** This shop's logo has gone from the picture store. */
+/** Broken logo on purpose, to show the fallback. */
 const BROKEN_LOGO = 110
 
 export const storeTile = ({ guest }: Pick<Call, 'guest'>, { storeId, storeName, storeLogo, storeBanner }: Store) => ({

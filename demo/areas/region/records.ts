@@ -5,13 +5,13 @@ export interface UsualActivity {
   /** HTML. */
   rule: string
   banners: { bannerImagePath: string; data: string; linkUrl: string }[]
-  /** Areas that take part although no shop of theirs has joined. */
+  /** Areas that are listed although none of their shops takes part. */
   moreAreas: string[]
 }
 
 declare module '../../world' {
   interface World {
-    /** Their goods are the `activities` with their `usualId`. */
+    /** Regional activities (助农专场). Their goods are the `activities` with the same `usualId`. */
     usualActivities: UsualActivity[]
   }
 }

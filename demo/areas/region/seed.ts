@@ -9,7 +9,7 @@ import type { UsualActivity } from './records'
 const FIRST_ID = 23_001
 
 const [APPLES, DUCK_EGGS, TANGERINES] = [1001, 1040, 1009]
-/** 1052 is sold out and 1134 only for display. */
+/** Goods 1052 (sold out) and 1134 (display only) are here on purpose. */
 const GOODS = [
   ...[APPLES, 1008, DUCK_EGGS, TANGERINES, 1024, 1069, 1058, 1076, 1052, 1096, 1101, 1134, 1089],
   ...[1004, 1057, 1079, 1060, 1037, 1066, 1061, 1080, 1053, 1102, 1126, 1090],
@@ -19,7 +19,7 @@ export function makeUsualPrices(world: World): UsualPrice[] {
   return GOODS.map((goodsId, at) => {
     const { products } = goodsOf(world, goodsId)!
     const seckill = goodsId === TANGERINES ? world.activities.find((one) => one.goodsId === goodsId) : undefined
-    // Of the apples, the second takes no part and the third has run out.
+    // On purpose: the second kind of apples takes no part, the third is sold out.
     const offered = products.filter((_, place) => goodsId !== APPLES || place !== 1)
     const byProduct = (valueOf: (product: (typeof products)[number]) => number) =>
       Object.fromEntries(offered.map((one) => [one.productId, valueOf(one)]))

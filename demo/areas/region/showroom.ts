@@ -12,7 +12,7 @@ const SHOWROOM = {
     slide('bamboo-green', '浙江山货', '一镇一品 云上逛展'),
     slide('honey-pot-yellow', '松阳土蜂蜜', '一年只割一次'),
   ],
-  /** By `seckillRegionId`, from 1. */
+  /** Region codes. The first one has the `seckillRegionId` 1. */
   regions: [SONGYANG, placesIn('浙江省杭州市临安区')[2].regionCode],
 }
 const TOWNS = 4

@@ -1,7 +1,7 @@
 import { defineArea } from '../../area'
 
 export default defineArea({
-  accounts: [{ mobile: '13800138003', about: 'Holds the e-mail address afu@example.com' }],
+  accounts: [{ mobile: '13800138003', about: 'Has the e-mail address afu@example.com' }],
   openings: {
     '/expackage/account/account': {},
     '/expackage/account/bindEmail': { as: '13800138005' },

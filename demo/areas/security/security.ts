@@ -16,7 +16,7 @@ const contacts = {
   },
 }
 
-/** The member, who has shown the code that went to the bound address. */
+/** Checks the code sent to the account's mobile or e-mail address, and returns the member. */
 export function holderOf({ member }: Call, contact: Contact, address: string, code: string) {
   const own = member()
   if (!address || address !== own[contact]) refuse(255, `${contacts[contact].name}与当前账号不符`)
@@ -29,7 +29,7 @@ export function prove(call: Call, contact: Contact, address: string, code: strin
   return say('验证成功')
 }
 
-/** A first address needs no proof. */
+/** Refuses to replace a mobile or e-mail address that has not been verified first. */
 export function checkProven(own: Member, contact: Contact, state: number) {
   if (own[contact] && own.proven !== contact) refuse(state, `请先验证原${contacts[contact].name}`)
 }
@@ -58,7 +58,7 @@ export function changePassword(own: Member, which: 'password' | 'payPwd', old: s
 
 const UNDER_WAY = [10, 20, 30, 60]
 
-/** The record stays for the orders and reviews that name it, but nothing signs in to it any more. */
+/** Closes an account: nobody can log in any more. The record stays, because orders and reviews refer to it. */
 export function removeAccount({ world, member }: Call) {
   const own = member()
   if (world.orders.some((order) => order.memberId === own.memberId && UNDER_WAY.includes(order.orderState)))

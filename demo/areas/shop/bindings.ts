@@ -8,7 +8,7 @@ type Step = keyof typeof BINDING
 
 export const BINDING_NAMES = ['', '申请中', '已拒绝', '已绑定', '已解绑', '已撤销']
 
-/** The states from which each one is reached. */
+/** For each state, the states from which it can be reached. */
 const FROM: Record<Step, Step[]> = {
   applied: ['unbound', 'refused', 'withdrawn'],
   refused: ['applied'],
@@ -22,7 +22,7 @@ export const bindingOf = (world: World, memberId: number | undefined, storeId: u
 
 export const bindStateOf = (...whose: Parameters<typeof bindingOf>) => bindingOf(...whose)?.bindState ?? BINDING.unbound
 
-/** The one way to change a binding. The member is told of the shop's decision. */
+/** Every change of a binding goes through here. Notifies the member of the shop's decision. */
 export function moveBinding(world: World, memberId: number, shop: unknown, to: Step, remark = '') {
   const { storeId, storeName } = storeOf(world, shop) ?? refuse(255, '网店不存在')
   const state = bindStateOf(world, memberId, storeId)

@@ -2,10 +2,10 @@ import { sameId } from '../../core'
 import type { World } from '../../world'
 import type { StoreCategory } from './records'
 
-/** This shop has sorted nothing. */
+/** This shop has no categories, on purpose. */
 const UNSORTED = 108
 
-/** Each shop sorts its goods much as the platform does. */
+/** Seeds categories for each shop, taken from the platform's categories of its goods. */
 export function makeStoreCategories({ goods, categories }: World) {
   const rows: StoreCategory[] = []
   const byId = new Map(categories.map((row) => [row.categoryId, row]))
@@ -28,7 +28,7 @@ export function makeStoreCategories({ goods, categories }: World) {
   return rows
 }
 
-/** The goods of a shop's category and of those below it. */
+/** Returns the ids of the goods in a shop's category and its subcategories. */
 export const goodsIdsUnder = ({ storeCategories }: World, id: unknown) =>
   storeCategories
     .filter((row) => sameId(row.innerLabelId, id) || sameId(row.parentInnerLabelId, id))

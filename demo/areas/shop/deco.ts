@@ -17,7 +17,7 @@ function tabbedGoods(world: World, storeId: number) {
   return block('more_tab', { border_radius: 8, data: [{ ...tab, ids: info.map(({ goodsId }) => goodsId), info }] })
 }
 
-/** A shop's decoration, with a block for each kind of activity that it runs now. */
+/** Returns a shop's decoration, with blocks for its running seckill and pin groups. */
 export function shopHome(world: World, { storeId, plain }: Store) {
   if (plain) return { data: '', showTip: null }
   const page = decoPages.shop(world, storeId)

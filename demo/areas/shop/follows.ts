@@ -10,7 +10,7 @@ export function setSpecial(world: World, { memberId }: Member, storeId: number, 
   if (special) world.specialFollows.push({ memberId, storeId })
 }
 
-/** The one way to follow a shop or to stop: the member's count and the shop's move together. */
+/** Makes a member follow a shop or stop following it. Keeps the shop's number of followers up to date. */
 export function setFollow(world: World, member: Member, store: Store, follows: boolean) {
   if (member.followStoreIds.includes(store.storeId) === follows) return
   const others = member.followStoreIds.filter((id) => id !== store.storeId)

@@ -16,7 +16,7 @@ export default defineArea({
   adds: { members: makeOwners, coupons: makeVillageCoupons },
   hooks: {
     binding: {
-      about: 'The shop approves an author’s application; with a remark it refuses',
+      about: 'The shop lets an author publish works for it. With a remark it refuses',
       fields: { storeId: '103', memberId: String(OWNER), remark: '' },
       run: ({ world, data }) =>
         moveBinding(
@@ -40,9 +40,12 @@ export default defineArea({
     '/standard/store/my_enterprise': {},
   },
   accounts: [
-    { mobile: ownerMobile(102), about: 'Owns an ordinary shop; every other owner is 13900000 and the shop’s id' },
-    { mobile: ownerMobile(111), about: 'Owns a shop of type 2' },
-    { mobile: ownerMobile(114), about: 'Owns a union shop of paired assistance (type 3)' },
-    { mobile: ownerMobile(112), about: 'Owns a shop with codes for its tables (type 100)' },
+    {
+      mobile: ownerMobile(102),
+      about: 'Owns an ordinary shop. Every other owner’s mobile is 13900000 and the shop’s id',
+    },
+    { mobile: ownerMobile(111), about: 'Owns a village shop (type 2)' },
+    { mobile: ownerMobile(114), about: 'Owns a union shop (type 3)' },
+    { mobile: ownerMobile(112), about: 'Owns a restaurant with QR codes for its tables (type 100)' },
   ],
 })

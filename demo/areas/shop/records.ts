@@ -5,11 +5,11 @@ export interface Store extends RegionCodes {
   storeName: string
   storeLogo: string
   storeBanner: string
-  /** 1: run by the platform. */
+  /** 1 if the platform runs the shop. */
   isOwnStore: number
-  /** 1 and 2 ordinary, 3 union shop of paired assistance, 100 with codes for its tables. */
+  /** 1 ordinary, 2 village shop (乡村网店), 3 union shop (对口帮扶馆), 100 restaurant (餐饮网店). */
   webStoreType: number
-  /** The member who owns it, and that member's seller account. */
+  /** The owner's member id, and the id of the owner's seller account. */
   memberId: number
   vendorId: number
   mainBusiness: string
@@ -25,14 +25,14 @@ export interface Store extends RegionCodes {
   descriptionScore: number
   serviceScore: number
   deliverScore: number
-  /** Freight of an order of this shop, and the goods total from which it is free. */
+  /** Freight of an order, and the goods total from which it is free. */
   expressFee: number
   freeFreightFrom: number
   createTime: string
   closed?: boolean
-  /** Has no decoration. */
+  /** The shop has no decoration. */
   plain?: boolean
-  /** Run by a person: it has a declaration in place of a licence. */
+  /** Run by a private person, with a declaration instead of a business licence. */
   personal?: boolean
   aptitudes?: { aptitudeName: string; picturePathUrl: string }[]
 }
@@ -43,24 +43,24 @@ export interface StoreCategory {
   innerLabelName: string
   innerLabelSort: number
   isShow: 0 | 1
-  /** 0 on the first level. */
+  /** 0 for a first-level category. */
   parentInnerLabelId: number
   goodsIds: number[]
 }
 
-/** A member as the author of works with a shop's goods; changed by `moveBinding` alone. */
+/** Allows an author to publish works for a shop. Only `moveBinding` changes it. */
 export interface StoreBinding {
   bindId: number
   memberId: number
   storeId: number
   /** One of `BINDING`. */
   bindState: number
-  /** Why it was refused. */
+  /** Reason for a refusal. */
   remark: string
   createTime: string
 }
 
-/** Somebody whom a shop has registered for its unit; the member of that mobile, if there is one. */
+/** Person whom a shop has registered as a unit member (单位会员). A member with the same mobile is this person. */
 export interface UnitMember {
   id: number
   storeId: number

@@ -16,12 +16,12 @@ interface Row {
   scores: [description: number, service: number, deliver: number]
   freight: [fee: number, freeFrom: number]
   own?: boolean
-  /** 1 when left out. */
+  /** The shop's `webStoreType`; 1 if missing. */
   type?: number
   memberId?: number
 }
 
-/** Store ids count from 101 in this order. */
+/** All shops. Their ids count from 101 in this order. */
 const rows: Row[] = [
   {
     name: '墟里优选自营店',
@@ -273,16 +273,16 @@ export const makeStores = (): Store[] =>
     ...traits[101 + at],
   }))
 
-/** A shop's owner signs in with 13900000 and the shop's id. */
+/** Returns the mobile with which a shop's owner logs in. */
 export const ownerMobile = (storeId: number) => `13900000${storeId}`
 
-/** In the order of the shops. */
+/** Avatars of the owners, in the order of their shops. */
 const FACES =
   'woman-peach old-man-sand farmer-cream girl-rose man-sky old-man-mint farmer-mint man-cream woman-rose old-man-sky farmer-sand old-woman-peach man-mint woman-cream'.split(
     ' ',
   )
 
-/** The owners who are not seeded as buyers already. */
+/** Seeds the shop owners, except those who are already seeded as buyers. */
 export const makeOwners = () =>
   makeStores()
     .filter((_, at) => !rows[at].memberId)

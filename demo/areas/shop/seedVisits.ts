@@ -4,7 +4,7 @@ import type { Coupon } from '../coupon/records'
 import { BINDING } from './bindings'
 import type { StoreBinding, UnitMember } from './records'
 
-/* What a visitor meets in the shops besides their goods. */
+/* Seeds what buyers have with shops: bindings, unit memberships and coupons of the union shop. */
 
 const inDays = (days: number) => timeText(Date.now() + days * DAY)
 
@@ -39,7 +39,7 @@ export const makeUnitMembers = (): UnitMember[] =>
 
 const VILLAGES = ['西坑', '平田', '陈家铺', '杨家堂', '松庄', '酉田', '横樟', '界首', '石仓', '官岭', '吴弄', '山下阳']
 
-/** The union shop has a coupon for each village that it helps. */
+/** Seeds a coupon of the union shop for each village that it supports. */
 export const makeVillageCoupons = (): Coupon[] =>
   VILLAGES.map((village, at) => ({
     couponId: 6901 + at,

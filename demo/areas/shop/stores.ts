@@ -9,7 +9,7 @@ const bestSold = (world: World, { storeId }: Store) =>
     .filter((goods) => goods.storeId === storeId)
     .sort((a, b) => b.sales - a.sales)
 
-/** A shop as lists show it, with its three most sold goods. */
+/** Returns a shop as shown in lists, with its three most sold goods. */
 export function storeCard(world: World, store: Store) {
   const { storeId, storeName, storeLogo, isOwnStore, followNumber, orderFinishedCount, webStoreType } = store
   return {
@@ -26,7 +26,7 @@ export function storeCard(world: World, store: Store) {
   }
 }
 
-/** Shops whose own texts or goods have the keyword, and that sell in the category. */
+/** Finds shops by a keyword in their name, business or goods, and by the category of their goods. */
 export function findStores({ world, data }: Ask) {
   const keyword = String(data.keyword ?? '').trim()
   const within = data.categoryId ? categoryIdsBelow(world.categories, Number(data.categoryId)) : undefined

@@ -9,7 +9,7 @@ import type { CashBackQueue } from '../promotion/records'
 const TEA = 1690
 export const QUEUE = 1691
 
-/** The goods by which a shop takes any amount: a cent a piece. */
+/** Returns the goods for paying any amount at a shop (到店付款): each piece costs one cent. */
 export const tillOf = ({ goods }: World) => goods.find((one) => one.isVirtualGoods === 4)!
 export const queueTillOf = ({ goods }: World) => goods.find((one) => one.goodsId === TEA)!
 

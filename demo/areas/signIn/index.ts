@@ -14,7 +14,10 @@ export default defineArea({
     'sign-twenty-days': state('The sign-in lasts twenty days; today is the sixteenth', -15, 20, 4),
     'sign-not-begun': state('The sign-in begins in three days', 3, 8, 0),
     'sign-ended': state('The sign-in ended yesterday', -8, 8, 3),
-    'sign-closed': { about: 'There is no sign-in', run: ({ signActivity }) => void (signActivity.isOpen = false) },
+    'sign-closed': {
+      about: 'There is no daily sign-in',
+      run: ({ signActivity }) => void (signActivity.isOpen = false),
+    },
   },
   openings: { '/standard/signIn/signIn': {} },
 })

@@ -1,12 +1,12 @@
 export interface SignActivity {
   signActivityId: number
   isOpen: boolean
-  /** "YYYY-MM-DD", in order. */
+  /** Dates as "YYYY-MM-DD", in order. */
   days: string[]
   integralPerSign: number
   continueNum: number
   bonusIntegral: number
-  /** The days on which each member has signed in. */
+  /** Dates on which each member has signed in, by member id. */
   signed: Record<number, string[] | undefined>
 }
 

@@ -140,7 +140,7 @@ const tea = (world: World): DecoPage => ({
   ],
 })
 
-/** A page far longer than any shop makes: 60 blocks with 400 pictures. */
+/** A very long page on purpose: 60 blocks with 400 pictures. */
 const long = (world: World): DecoPage => ({
   decoId: 99,
   name: '逛不完的墟',

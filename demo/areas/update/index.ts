@@ -16,10 +16,12 @@ const links: Record<string, string | undefined> = {
 
 export default defineArea({
   serves: { 'updates/': (_, request, response) => servePackage(request.url ?? '', response) },
-  knobs: { system: { about: 'The phone’s system: only these two are offered updates', choices: ['android', 'ios'] } },
+  knobs: {
+    system: { about: 'The phone’s system. Updates are only offered if one is chosen', choices: ['android', 'ios'] },
+  },
   hooks: {
     update: {
-      about: `Offers an update when the home opens (see the knob "system"): ${Object.keys(links).join(', ')}`,
+      about: `Offers an update when the home page opens, if the knob "system" is set. Variants: ${Object.keys(links).join(', ')}`,
       fields: { variant: 'usual' },
       run(call) {
         const path = links[call.data.variant ?? 'usual'] ?? refuse(255, '没有这种更新')
@@ -41,7 +43,7 @@ export default defineArea({
     },
   },
   openings: {
-    // It shows only what a check has found.
+    // Opened directly, the page has no update to show and leads to the home page.
     '/user_middle/public/appUpdate': { leadsTo: '/pages/index/index' },
   },
 })

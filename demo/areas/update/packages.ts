@@ -10,7 +10,7 @@ export const VERSIONS = {
   wgt: { version: '1.0.0', versionCode: '1.0.1' },
 }
 
-/** Only the demonstration's phone trusts this key: its public half is in `phone/installer.ts`. */
+/** Returns the key that signs updates. Only the demonstration phone trusts it: see `phone/installer.ts`. */
 function makerKey() {
   const secret = createHash('sha256').update('demonstration updates').digest()
   const curve = createECDH('prime256v1')
@@ -20,7 +20,7 @@ function makerKey() {
   return createPrivateKey({ format: 'jwk', key: { kty: 'EC', crv: 'P-256', d, x, y } })
 }
 
-/** "updates/app.apk" and "updates/app.wgt" with their ".sig"; a "forged" one has the signature of something else. */
+/** Serves "app.apk" and "app.wgt" with their signatures (".sig"). Those of a "forged" package are wrong on purpose. */
 export async function servePackage(path: string, response: ServerResponse) {
   const [, name, kind, signature] = /\/(app|forged)\.(apk|wgt)(\.sig)?$/.exec(path) ?? []
   if (!name) return response.writeHead(404).end()

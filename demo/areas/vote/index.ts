@@ -5,7 +5,7 @@ import { PHASES, timesOf } from './phases'
 import { GALA, makeApplications, makeCampaigns } from './seed'
 import { applicationOf, campaignOf } from './votes'
 
-/** The form as step 1 leaves it. */
+/** Stored form after the first step of an application. */
 function filledForm(world: World) {
   const campaign = campaignOf(world, GALA)
   const { answers } = applicationOf(world, 301)
@@ -40,7 +40,7 @@ export default defineArea({
   },
   hooks: {
     'vote-audit': {
-      about: 'Reviews a vote application (the newest without an id): `result` pass, reject or down, with a `reason`',
+      about: 'Reviews a vote application: result "pass", "reject" or "down", with a reason. Without an id, the newest',
       fields: { applicationId: '', result: 'pass', reason: '' },
       run({ world, data: { applicationId, result, reason } }) {
         const application = applicationId ? applicationOf(world, applicationId) : world.voteApplications.at(-1)!
@@ -54,7 +54,7 @@ export default defineArea({
       },
     },
     'vote-time': {
-      about: `Moves a vote campaign to a phase: ${Object.keys(PHASES).join(', ')}. At /vote/activity/index?activityId= 30 has works and a watch rule, 31 has no works, 32 has not begun, 33 has ended, 34 is deleted`,
+      about: `Moves a vote campaign to a phase: ${Object.keys(PHASES).join(', ')}. Campaigns at /vote/activity/index?activityId=…: 30 has works and a watch rule, 31 has no works, 32 has not begun, 33 has ended, 34 is deleted`,
       fields: { activityId: String(GALA), phase: 'voting' },
       run({ world, data: { activityId, phase } }) {
         if (!Object.hasOwn(PHASES, phase)) refuse(255, '没有这个阶段')
@@ -64,7 +64,7 @@ export default defineArea({
       },
     },
     'vote-watched': {
-      about: 'The signed reports of watching a vote entry',
+      about: 'Lists the reports of how long members have watched vote entries',
       run: ({ world }) => world.voteWatchReports,
     },
   },

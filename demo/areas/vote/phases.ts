@@ -2,7 +2,7 @@ import { timeText } from '../../core'
 
 const DAY_MS = 86_400_000
 
-/** Days from now to the start and end of signing up, and to those of voting. */
+/** Days from now: start and end of the applications, then of the voting. */
 export const PHASES = {
   before: [2, 9, 10, 20],
   signing: [-3, 9, 10, 20],

@@ -11,10 +11,10 @@ export interface Campaign extends Omit<VoteActivity, WorkedOut> {
   /** Only the answers to fields of `showType` 1 are public. */
   fieldList: VoteField[]
   rewardList: VoteReward[]
-  /** Of each member in each award. */
+  /** Votes that each member has for each award. */
   votesPerAward: number
   isAllReward: number
-  /** Those who cast the votes that the entries begin with. */
+  /** Number of members who cast the seeded votes. */
   earlierVoters: number
 }
 
@@ -36,7 +36,7 @@ export interface Application {
   auditRemark: string
   downReason: string
   createTime: string
-  /** By field id. A seeded link that begins with "/" is one of the market's own site. */
+  /** Answers by field id. A link that begins with "/" leads to a page of this app. */
   answers: Record<string, string>
   nominations: Nomination[]
   signVideo: string
@@ -48,7 +48,7 @@ declare module '../../world' {
   interface World {
     voteCampaigns: Campaign[]
     voteApplications: Application[]
-    /** One for each vote in an award. */
+    /** One row for each vote. */
     voteBallots: { memberId: number; activityId: number; rewardId: number }[]
     voteWatchReports: { memberId: number; applicationId: number; browseTime: number }[]
   }

@@ -9,7 +9,7 @@ const DISHES = 31
 const HARVEST = 33
 const TOWNS = ['古市镇', '大东坝镇', '象溪镇', '四都乡', '三都乡']
 
-/** A field's id is its campaign's with its kind behind it. */
+/** Form fields of a campaign. A field's id is the campaign's id followed by the field's type. */
 const fieldsOf = (activityId: number, noun: string) =>
   [
     { fieldType: 1, fieldName: `${noun}名称`, fieldProperty: 2, fieldRemark: 'subjectName', showType: 0 },
@@ -99,7 +99,7 @@ export const makeCampaigns = () => [
   campaign(34, ['端午龙舟队评选', '队伍', 'fish-sky', ''], 'ended', ['最佳队伍'], { deleteState: 1 }),
 ]
 
-/** Name, picture, and who stands for it. */
+/** Entries: name, picture and candidate. */
 const SHOWS = `
 祠堂唢呐队《抬花轿》 megaphone-rose 红旗村唢呐队
 幼儿园合唱《小篱笆》 sunflower-cream 古市中心幼儿园
@@ -139,7 +139,7 @@ const FRUITS = `
 高山蜜瓜 melon-cream 蓝小燕
 脆甜雪梨 pear-mint 梁守田`
 
-/** Longer and shorter than the watch rule asks; the twelfth show has pictures only. */
+/** Videos longer and shorter than the required watch time. The twelfth show has only pictures, on purpose. */
 const VIDEOS = [clips.tour, clips.field, clips.tour, clips.lantern, clips.tea]
 const WITHOUT_VIDEO = 11
 const LINKS = ['/pages/index/topic?id=22', 'https://news.example.com/cunwan?year=2026&from=vote', '']
@@ -196,7 +196,7 @@ function entries(activityId: number, table: string, firstId: number, awards: num
   })
 }
 
-/** The demonstration member's, by their place among the shows. */
+/** Entries of the demonstration member in various states, by their position in `SHOWS`. */
 const OWN: Record<number, Partial<Application>> = {
   6: {},
   20: { downReason: '配乐未获授权，更换后可重新提交' },

@@ -12,7 +12,7 @@ export const campaignOf = (world: World, id: unknown) =>
 export const applicationOf = (world: World, id: unknown) =>
   world.voteApplications.find((one) => sameId(one.applicationId, id)) ?? refuse(255, '参选作品不存在')
 
-/** The campaign that these awards belong to. */
+/** Returns the campaign to which these awards belong. */
 export const campaignByAwards = (world: World, rewardIds: unknown[]) =>
   world.voteCampaigns.find(({ rewardList }) => rewardList.some(({ id }) => sameId(id, rewardIds[0]))) ??
   refuse(255, '活动不存在')
@@ -28,7 +28,7 @@ export function ownApplication(call: Pick<Call, 'world' | 'member'>, id: unknown
 
 export const isLive = ({ applyState, downReason }: Application) => applyState === 2 && !downReason
 
-/** An application that is not live is shown to its owner alone. */
+/** Returns an entry. Refuses one that is not public, except for its owner. */
 export function shownEntry(call: Pick<Call, 'world' | 'guest'>, id: unknown) {
   const entry = applicationOf(call.world, id)
   return isLive(entry) || entry.memberId === call.guest()?.memberId ? entry : refuse(255, '作品未通过审核或已下架')
@@ -36,13 +36,13 @@ export function shownEntry(call: Pick<Call, 'world' | 'guest'>, id: unknown) {
 
 export const votesOf = ({ nominations }: Application) => nominations.reduce((sum, one) => sum + one.voteNum, 0)
 
-/** Of an application without works: the photo among its answers. */
+/** Returns an entry's first picture, or the photo from its form if it has no works. */
 export function firstPicture(world: World, entry: Application) {
   const field = campaignOf(world, entry.activityId).fieldList.find(({ fieldType }) => fieldType === PICTURE_FIELD)
   return entry.signImgList[0]?.img ?? entry.answers[field?.id ?? ''] ?? ''
 }
 
-/** The live entries that stand for one of these awards, by their votes in them. */
+/** Returns the public entries for these awards with their votes there, most votes first. */
 export function ranking(world: World, rewardIds: unknown[]) {
   return world.voteApplications
     .filter(isLive)
@@ -83,7 +83,7 @@ export function mustBeOpen(campaign: Campaign, what: '报名' | '投票') {
   if (timeText() > end) refuse(REFUSED, `${what}已结束`)
 }
 
-/** What a sent application changes of the record, once it has all that the campaign asks for. */
+/** Checks a submitted application. Returns the fields that it changes in the record. */
 export function readApplication(world: World, campaign: Campaign, sent: ApplicationSignBody, before?: Application) {
   const answers: Application['answers'] = {}
   for (const { id, fieldName, fieldProperty } of campaign.fieldList) {

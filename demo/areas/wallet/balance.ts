@@ -4,7 +4,7 @@ import type { World } from '../../world'
 import { memberOf } from '../account/find'
 import type { BalanceLog } from './records'
 
-/** The kinds of change that the balance log knows. */
+/** Types of entries in the balance log. */
 export const BALANCE = {
   recharge: 1,
   refund: 2,
@@ -22,7 +22,7 @@ export const BALANCE = {
 
 type Reason = Pick<BalanceLog, 'type' | 'description'> & Partial<Pick<BalanceLog, 'expireTime'>>
 
-/** The one way to change a balance: adds yuan (takes them, below 0) and writes the log row. Refuses an overdraft. */
+/** Every change of a balance goes through here: adds yuan (negative amounts take them) and writes the log row. */
 export function changeBalance(world: World, memberId: number, amount: number, reason: Reason, at = Date.now()) {
   const member = memberOf(world, memberId)
   const change = cents(amount)

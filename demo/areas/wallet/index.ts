@@ -56,11 +56,11 @@ export default defineArea({
   on: { 'payment-settled': creditRecharge },
   accounts: [
     { mobile: WITH_ACCOUNTS, about: 'Has bound Alipay and WeChat for withdrawals' },
-    { mobile: VIRTUAL, about: 'A virtual member: cannot withdraw' },
+    { mobile: VIRTUAL, about: 'A virtual member, who cannot withdraw money' },
   ],
   states: {
     'red-packets': {
-      about: 'The member holds red packets of every kind',
+      about: 'The member has red packets of every kind',
       run: givePackets,
     },
     'no-money': {
@@ -70,7 +70,7 @@ export default defineArea({
   },
   hooks: {
     withdrawal: {
-      about: 'The platform approves a withdrawal (the newest without a number), or refuses it for a reason',
+      about: 'The platform approves a withdrawal. With a failReason it refuses. Without a cashSn, the newest is meant',
       fields: { cashSn: '', failReason: '' },
       run({ world, data }) {
         const found = world.withdrawals.find((one) => (data.cashSn ? one.cashSn === data.cashSn : one.state === 1))
@@ -80,12 +80,12 @@ export default defineArea({
       },
     },
     'transfer-notice': {
-      about: 'WeChat reports that a withdrawal was taken',
+      about: 'WeChat reports that the member has accepted a withdrawal',
       fields: { packageInfo: '' },
       run: ({ world, data }) => transferNotice(world, data.packageInfo),
     },
     grant: {
-      about: 'A member gets a "coin", or a "cash" or "goods" red packet of a product’s shop',
+      about: 'Gives a member a "coin", or a "cash" or "goods" red packet of a product’s shop',
       fields: { mobile: '13800138000', kind: 'coin', amount: '5', seconds: '86400', productId: '' },
       run: grant,
     },

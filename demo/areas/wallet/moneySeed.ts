@@ -6,10 +6,10 @@ import { BALANCE } from './balance'
 import type { BalanceLog, CashAccount, Recharge, Withdrawal } from './records'
 import { BANKS, newWithdrawal } from './withdrawal'
 
-/** Each on another hour of its day. */
+/** Returns a time some days ago, at a varying time of day. */
 const ago = (days: number) => Date.now() - days * DAY - ((days * 7) % 9) * 1_337_000
 
-/** Has bound both kinds of account. */
+/** Member who has bound both Alipay and WeChat for withdrawals. */
 export const BOUND = 1004
 
 const accountOf = (memberId: number, accountCode: CashAccount['accountCode'], accountId = 0): CashAccount => ({
@@ -44,7 +44,7 @@ export function makeWithdrawals(world: World) {
   const done = (days: number) => ({ state: 2, receiveState: 1, finishTime: timeText(ago(days) + DAY / 8) }) as const
   const rows: [days: number, CashAccount['accountCode'], amount: number, Partial<Withdrawal>][] = [
     [0.2, 'ALIPAY', 300, {}],
-    // Still within the day in which they can be confirmed.
+    // The next two are less than a day old, so the member can still accept the money.
     [0.4, 'WXPAY', 120, { state: 2 }],
     [0.8, 'WXPAY', 60, { state: 2, wxType: 'MINIAPP' }],
     [12, 'ALIPAY', 500, done(12)],
@@ -73,7 +73,7 @@ const OTHER_CHANGES: [days: number, type: number, amount: number, description: s
   [31, BALANCE.spent, -268, '购买农家腊肉'],
 ]
 
-/** The member's past, which adds up to the balance of today. */
+/** Seeds the demonstration member's balance log. It adds up to the current balance. */
 export function makeBalanceLogs(world: World) {
   const logs: BalanceLog[] = []
   let sum = 0

@@ -10,7 +10,7 @@ export const FLOW = { received: 1, used: 2, expired: 3 } as const
 
 const WHOLE_DAY = { usageStartTime: '00:00', usageEndTime: '23:59' }
 
-/** What the member holds, soonest to end first. */
+/** Returns the member's valid red packets and coins, sorted by their end. */
 export function heldPackets(world: World, memberId: number) {
   const now = timeText()
   return world.redPackets
@@ -27,7 +27,7 @@ export function isInWindow({ usageStartTime, usageEndTime }: RedPacket) {
 export const windowText = ({ usageStartTime: from, usageEndTime: to }: RedPacket) =>
   from === WHOLE_DAY.usageStartTime && to === WHOLE_DAY.usageEndTime ? '全天可用' : `每天 ${from}-${to}`
 
-/** The member's packets and coins that can pay now. */
+/** Returns the red packets and coins that the member can use at this time of day. */
 export const usablePackets = (world: World, memberId: number) => heldPackets(world, memberId).filter(isInWindow)
 
 export const coinsOf = (world: World, memberId: number) =>
@@ -35,10 +35,10 @@ export const coinsOf = (world: World, memberId: number) =>
 
 export const worthOf = (packets: RedPacket[]) => packets.reduce((sum, one) => sum + cents(one.availableAmount), 0) / 100
 
-/** What the member's coins are worth together, in yuan. */
+/** Returns the value of the member's usable coins in yuan. */
 export const coinTotal = (world: World, memberId: number) => worthOf(coinsOf(world, memberId))
 
-/** What the member has won on visits to shops. */
+/** Returns the red packets that the member has won on visits to shops (探店红包). */
 export const visitPackets = (world: World, memberId: number) =>
   heldPackets(world, memberId).filter((one) => one.redPacketType !== COIN)
 
@@ -62,7 +62,7 @@ function addFlow(world: World, packet: RedPacket, flow: Pick<PacketFlow, 'flowTy
   addByTime(world.packetFlows, 'flowTime', { flowId: world.newId(), redPacketId, flowTime: timeText(), ...flow })
 }
 
-/** The one way to give a member a coin or a red packet, valid for some hours. A goods packet is one piece. */
+/** Gives a member a red packet or coin, valid for `hours`. */
 export function grantPacket(world: World, grant: Grant, hours: number, at = Date.now()) {
   const packet = newPacket(world, grant, hours, at)
   world.redPackets.push(packet)
@@ -70,7 +70,7 @@ export function grantPacket(world: World, grant: Grant, hours: number, at = Date
   return packet
 }
 
-/** A goods packet is used up by its piece, whatever that costs. */
+/** Uses a packet. A goods packet is empty afterwards, whatever its product costs. */
 export function spendPacket(world: World, packet: RedPacket, amount: number) {
   packet.availableAmount = packet.redPacketType === GOODS ? 0 : (cents(packet.availableAmount) - cents(amount)) / 100
   addFlow(world, packet, { flowType: FLOW.used, amount })
@@ -82,7 +82,7 @@ export function returnPacket(world: World, packet: RedPacket, amount: number) {
   addFlow(world, packet, { flowType: FLOW.received, amount, statusText: '已退回' })
 }
 
-/** The movements of the member's packets of one kind, newest first. What has run out meanwhile is written off first. */
+/** Returns the movements of a member's packets of one kind, newest first. Logs newly expired packets first. */
 export function flowsOf(world: World, memberId: number, kind: number) {
   const own = world.redPackets.filter((one) => one.memberId === memberId && one.redPacketType === kind)
   for (const packet of own.filter((one) => one.availableAmount > 0 && one.validEndTime <= timeText())) {

@@ -1,13 +1,13 @@
-/** A red packet won in a shop's activity, or one platform coin; pays for goods in red-packet shopping. */
+/** Red packet won at a shop, or platform coin (墟币). Both can pay for goods. */
 export interface RedPacket {
   redPacketId: number
   memberId: number
   /** 1 cash of one shop, 2 one piece of a product, 3 a platform coin. */
   redPacketType: 1 | 2 | 3
   title: string
-  /** The shop's activity in which it was won; 0 for a coin. */
+  /** Shop activity in which it was won; 0 for a coin. */
   activityId: number
-  /** The market fair that gave a coin. */
+  /** Market day (赶墟日) that gave the coin. */
   fairName: string
   storeId: number
   productId: number
@@ -15,7 +15,7 @@ export interface RedPacket {
   availableAmount: number
   validStartTime: string
   validEndTime: string
-  /** "HH:mm": when it can be used on each day. */
+  /** Time of day at which it can be used, as "HH:mm". */
   usageStartTime: string
   usageEndTime: string
 }
@@ -32,7 +32,7 @@ export interface PacketFlow {
 
 export interface Recharge {
   rechargeId: number
-  /** Also the serial of its payment. */
+  /** Also the `paySn` of its payment. */
   rechargeSn: string
   memberId: number
   payAmount: number
@@ -76,12 +76,12 @@ export interface BalanceLog {
   type: number
   /** 1 income, 2 expense. */
   state: 1 | 2
-  /** Without sign. */
+  /** Always positive; `state` says whether money was added. */
   changeValue: number
   freezeValue: number
   description: string
   createTime: string
-  /** Of money that is valid for a while only. */
+  /** When the added money expires; empty if it does not. */
   expireTime: string
 }
 
@@ -89,7 +89,7 @@ declare module '../../world' {
   interface World {
     redPackets: RedPacket[]
     cashAccounts: CashAccount[]
-    /** Newest first, like the next three. */
+    /** This list and the next three are sorted newest first. */
     balanceLogs: BalanceLog[]
     packetFlows: PacketFlow[]
     recharges: Recharge[]

@@ -51,7 +51,7 @@ export function makePackets(world: World) {
   ]
 }
 
-/** Each seeded packet was received, and the empty ones were spent some hours later. */
+/** Seeds the movements of packets: each was received, and the empty ones were used later. */
 export function makePacketFlows(world: World) {
   const flows = world.redPackets.flatMap(({ redPacketId, amount, availableAmount, validStartTime }) => {
     const flow = (flowType: PacketFlow['flowType'], hours: number): PacketFlow => {
@@ -63,7 +63,7 @@ export function makePacketFlows(world: World) {
   return flows.sort((a, b) => b.flowTime.localeCompare(a.flowTime))
 }
 
-/** Red packets for each way to pay with them: cash of a shop, one piece of a product, and one that works like a coupon. */
+/** Gives the demonstration member red packets of every kind: cash, single products, and one used as a coupon. */
 export function givePackets(world: World) {
   const { storeId, defaultProductId: productId } = goodsNamed(world, '手工桃酥')
   function give(redPacketId: number, redPacketType: 1 | 2, amount: number) {

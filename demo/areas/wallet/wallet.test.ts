@@ -28,7 +28,7 @@ test.each([
   [{ cashAmount: '200.01' }, BOUND, '余额不足'],
   [{}, 1002, '提现账号不存在'],
   [{}, 1006, '您还未设置支付密码'],
-])('the withdrawal %j of member %i is refused and holds nothing: %s', (data, memberId, msg) => {
+])('withdrawal %j of member %i is refused and leaves the balance unchanged: %s', (data, memberId, msg) => {
   const { world, member, apply } = applying(data, memberId)
   const { balance } = member
   expect(apply).toThrow(expect.objectContaining({ msg }))
@@ -38,7 +38,7 @@ test.each([
 test.each([
   ['', 150],
   ['姓名不符', 200],
-])('a review with the reason "%s" counts once and leaves %i', (reason, balance) => {
+])('a withdrawal with the refusal reason "%s" leaves %i yuan and cannot be reviewed again', (reason, balance) => {
   const { world, member, apply } = applying({})
   const withdrawal = apply()
   review(world, withdrawal, reason)
@@ -46,7 +46,7 @@ test.each([
   expect(member.balance).toBe(balance)
 })
 
-test('a coin that runs out leaves the total and is written off once', () => {
+test('an expired coin does not count in the total, and is logged as expired only once', () => {
   vi.useFakeTimers({ toFake: ['Date'] })
   const world = makeWorld()
   grantPacket(world, { memberId: 1003, redPacketType: COIN, title: '', amount: 5 }, 1)

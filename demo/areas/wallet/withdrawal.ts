@@ -7,7 +7,7 @@ import type { CashAccount, Withdrawal } from './records'
 export const BANKS = { ALIPAY: '支付宝', WXPAY: '微信' }
 const STATES = { 1: '提现中', 2: '提现成功', 3: '提现失败', 4: '提现已关闭' }
 const LEAST_FEE = 10
-/** WeChat applications up to this need no review. */
+/** WeChat withdrawals up to this amount in yuan need no review. */
 const AT_ONCE = 200
 
 export function accountsOf({ world, member }: Call) {
@@ -23,7 +23,7 @@ export function checkPassword(member: Member, payPwd: unknown) {
   if (payPwd !== member.payPwd) refuse(255, '支付密码错误，请重新输入')
 }
 
-/** In yuan; `rate` in percent. */
+/** Returns the fee in yuan. `rate` is a percentage. */
 const feeOf = (amount: number, rate: number) =>
   rate > 0 ? Math.max(LEAST_FEE, Math.round((cents(amount) * cents(rate)) / 10_000)) / 100 : 0
 
@@ -47,7 +47,7 @@ export const newWithdrawal = (world: World, account: CashAccount, cashAmount: nu
   finishTime: '',
 })
 
-/** The amount is frozen until the review. */
+/** Applies for a withdrawal. The amount is frozen until the review. */
 export function applyWithdrawal(call: Call) {
   const { world, data } = call
   const { settings } = world
@@ -73,7 +73,7 @@ export function applyWithdrawal(call: Call) {
   return withdrawal
 }
 
-/** Approves, or refuses for a reason and gives the money back. */
+/** Approves a withdrawal. With a reason, refuses it and gives the money back. */
 export function review(world: World, withdrawal: Withdrawal, failReason = '') {
   const { memberId, cashAmount, cashSn, receiveType } = withdrawal
   if (withdrawal.state !== 1) refuse(255, '该提现已处理')
@@ -94,7 +94,7 @@ const receive = (withdrawal: Withdrawal) => Object.assign(withdrawal, { receiveS
 const canConfirm = ({ state, receiveState }: Withdrawal) => state === 2 && !receiveState
 const packageOf = ({ cashSn }: Withdrawal) => `demo+transfer/${cashSn}==`
 
-/** WeChat reports that the member has taken the money. */
+/** Handles WeChat's report that the member has accepted the money. */
 export function transferNotice(world: World, packageInfo: unknown) {
   const withdrawal = world.withdrawals.find((one) => packageOf(one) === packageInfo) ?? refuse(255, '没有这笔转账')
   if (canConfirm(withdrawal)) receive(withdrawal)

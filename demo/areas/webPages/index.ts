@@ -7,7 +7,7 @@ const url = (call: Call, query?: string) => `url=${encodeURIComponent(webPageLin
 export default defineArea({
   hooks: {
     'web-page': {
-      about: 'A page of another site, which can post every message that a web view knows',
+      about: 'A page of another site, which can send the app every kind of message',
       run: ({ data }) => webPage(data.lesson === '2'),
     },
     'member-base': { about: 'The site behind “我的基地”', run: memberBase },
@@ -17,7 +17,7 @@ export default defineArea({
     '/pages/index/skip_to': { query: (_, call) => url(call, '?qelTitle=种植课堂') },
     '/pages/index/webviewLcg': {
       query: (_, call) => url(call),
-      // As the page before it hands it over.
+      // Stored by the page that opens this one.
       stored: (_, call) => ({ 'handedOver:/pages/index/webviewLcg': { url: webPageLink(call) } }),
     },
   },

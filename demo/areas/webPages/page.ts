@@ -27,7 +27,7 @@ const pageOf = (title: string, body: string) =>
 </style>
 ${body}</html>`)
 
-/** A page of some other site, with a link and every message that such a page may post. */
+/** Page of another site, with a link, and a button for each message that such a page may send to the app. */
 export function webPage(second: boolean) {
   const [title, text] = LESSONS[Number(second)]
   const buttons = MESSAGES.map(
@@ -41,7 +41,7 @@ export function webPage(second: boolean) {
   )
 }
 
-/** The site that keeps the member's plot. */
+/** Site about the member's plot of land (我的基地). */
 export const memberBase = () =>
   pageOf(
     '我的基地',

@@ -30,14 +30,14 @@ export const authorOf = ({ authors }: World, id: unknown) =>
 
 export const ownAuthor = ({ world, member }: Call) => authorOfMember(world, member().memberId)
 
-/** Nobody for a guest. */
+/** Returns the caller as an author; `undefined` for a guest. */
 export const viewerOf = (call: Call) => call.guest() && ownAuthor(call)
 
-/** The author whom the call names, else the member. */
+/** Returns the author named in the request, else the caller. */
 export const askedAuthor = (call: Call) =>
   call.data.authorId ? authorOf(call.world, call.data.authorId) : ownAuthor(call)
 
-/** Who has a shop may go live. */
+/** Whether an author may broadcast live. Only shop owners may. */
 export const isAnchor = (world: World, { memberId }: Author) => !!memberOf(world, memberId).storeId
 
 export const fansOf = ({ authors }: World, { authorId }: Author) =>

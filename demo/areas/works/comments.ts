@@ -26,7 +26,7 @@ export const commentRow = (call: Call, comment: WorkComment) => ({
   replyList: comment.replies.map((reply) => replyRow(call, reply)),
 })
 
-/** What others have written under an author's works, and in answer to the author. */
+/** Returns other members' comments on an author's works, and their replies to the author, newest first. */
 export function inboxOf(call: Call, authorId: number) {
   return call.world.workComments
     .flatMap((comment) => {

@@ -25,7 +25,8 @@ export default defineArea({
   },
   hooks: {
     'work-audit': {
-      about: 'The platform passes a work, by default the newest that waits for it; with a remark it refuses',
+      about:
+        'The platform approves a work. With a remark it refuses. Without a videoId, the newest waiting one is meant',
       fields: { videoId: '', remark: '' },
       run({ world, data }) {
         const id = data.videoId || world.works.find(({ auditState }) => auditState === AUDIT.platform)?.videoId
@@ -35,7 +36,7 @@ export default defineArea({
       },
     },
     'author-audit': {
-      about: 'The platform gives (2), refuses (3) or withdraws (4) the right to publish',
+      about: 'The platform gives a member the right to publish (2), refuses it (3) or withdraws it (4)',
       fields: { mobile: '13800250001', state: '2', remark: '', forbidReason: '' },
       run({ world, data: { mobile, state, remark = '', forbidReason = '' } }) {
         const member = world.members.find(({ memberMobile }) => memberMobile === mobile) ?? refuse(255, '会员不存在')
@@ -44,7 +45,7 @@ export default defineArea({
       },
     },
     'oss-fail': {
-      about: 'A part of a large video, by its number, or the "credentials" fail so many times',
+      about: 'Makes a part of a large video (by its number), or the "credentials", fail as often as "times" says',
       fields: { what: '3', times: '4' },
       run: ({ world, data }) => (world.objectStore.failures[data.what] = Number(data.times)),
     },
@@ -52,7 +53,7 @@ export default defineArea({
   accounts: [
     { mobile: '13800250001', about: 'Has applied for the right to publish works; 13800138005 has not yet' },
     { mobile: '13800250002', about: 'Was refused the right to publish works' },
-    { mobile: '13800250003', about: 'May publish works no more' },
+    { mobile: '13800250003', about: 'Has lost the right to publish works' },
   ],
   openings: {
     '/pages/index/information': {},

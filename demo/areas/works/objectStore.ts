@@ -10,12 +10,12 @@ import { MINUTE, refuse, type Call } from '../../core'
 import { rangeOf } from '../../ranges'
 import type { World } from '../../world'
 
-/* As much of an object store as the large-video upload speaks to. */
+/* The part of an object store's interface that the upload of large videos uses. */
 
 const TOKEN_MS = 15 * MINUTE
 const BUCKET = 'market-videos'
 
-// Code is loaded anew while developing; the files stay until the server ends.
+// During development this module is reloaded. The folder is kept until the server ends.
 const kept = globalThis as { objectFolder?: string }
 
 function fileOf(name: string) {
@@ -58,7 +58,7 @@ function sendObject(file: string, request: IncomingMessage, response: ServerResp
     'content-length': range ? range.last - range.first + 1 : size,
     ...(range && { 'content-range': `bytes ${range.first}-${range.last}/${size}` }),
   })
-  // A player hangs up as soon as it has enough.
+  // Video players close the connection once they have enough data: this is no error.
   return pipeline(createReadStream(file, range && { start: range.first, end: range.last }), response).catch(() => {})
 }
 

@@ -5,48 +5,48 @@ export interface Work {
   videoType: 1 | 2
   authorId: number
   labelId: number
-  /** 0 outside the themes. */
+  /** 0 for a work without a theme. */
   themeId: number
   videoName: string
   introduction: string
-  /** Of a short video. */
+  /** Only for short videos. */
   videoPath: string
-  /** The first is the cover, of `width` by `height`. */
+  /** The first picture is the cover; `width` and `height` are its size. */
   images: string[]
   width: number
   height: number
-  /** Of a post. */
+  /** Only for posts. */
   videoContent: string
-  /** 1 under review, 2 approved, 3 refused, 4 taken down; the last two with a `remark`. */
+  /** 1 under review, 2 approved, 3 refused, 4 taken down. `remark` gives the reason for 3 and 4. */
   state: 1 | 2 | 3 | 4
   remark: string
   clickNum: number
   likeNum: number
-  /** 1 waits for the shop, 2 refused by it, 3 waits for the platform, 4 passed, 5 refused by it. */
+  /** 1 waits for the shop, 2 refused by the shop, 3 waits for the platform, 4 approved, 5 refused by the platform. */
   auditState: number
   shelvesRemark: string
-  /** The sizes of a post's pictures, as JSON. */
+  /** Sizes of a post's pictures, as JSON. */
   imageInfo: string
-  /** 0 without a shop. */
+  /** 0 for a work without a shop. */
   storeId: number
   goodsIds: number[]
-  /** By goods. */
+  /** Number of clicks by goods id. */
   goodsClicks: Record<number, number>
   createTime: string
 }
 
-/** A member in the works zone; made when first needed. Name and avatar are the member's. */
+/** A member in the works zone, created on first use. Name and avatar are those of the member. */
 export interface Author {
   authorId: number
   memberId: number
   introduction: string
   backgroundImage: string
-  /** 0 none, 1 applied, 2 given, 3 refused, 4 withdrawn. */
+  /** Right to publish: 0 none, 1 applied for, 2 given, 3 refused, 4 withdrawn. */
   permissionState: number
   remark: string
   forbidReason: string
   msgNum: number
-  /** Authors and works, the newest first. */
+  /** Followed authors and liked works, newest first. */
   followIds: number[]
   likeIds: number[]
 }
@@ -65,11 +65,11 @@ export interface WorkComment extends Remark {
 }
 
 interface ObjectStore {
-  /** When each token ends. */
+  /** When each token expires, in milliseconds. */
   tokens: Record<string, number>
-  /** The keys of the open uploads, by id. */
+  /** Keys of unfinished uploads, by upload id. */
   uploads: Record<string, string>
-  /** How often a part's number, or "credentials", is still to fail. */
+  /** How many more times a part (by its number) or "credentials" will fail. */
   failures: Record<string, number>
 }
 

@@ -69,7 +69,7 @@ export function makeWorks({ goods }: World): Work[] {
     }
   })
 
-  // The demonstration member's works in every state, and those for her shop.
+  // The demonstration member's works in every state, then another author's works for that member's shop.
   const others = [
     [OWNER, 102],
     [1002, 113],
@@ -136,7 +136,7 @@ const SAYINGS =
   )
 const ANSWERS = '我也想问|照着做一次就成了|火候最要紧|下回拍个更细的|同村的来点个赞'.split('|')
 
-/** Three pages under the first video and the first post, a few under the next works. */
+/** Seeds comments: several pages for the first video and the first post, a few for the next works. */
 export function makeComments({ newId }: World): WorkComment[] {
   const remark = (content: string, who: number, hours: number) => ({
     id: newId(),

@@ -1,4 +1,4 @@
-/** Title, picture and introduction. */
+/** Title, picture and introduction of each work. */
 const FOOD = `
 红薯窑怎么搭，三分钟学会|roasted-sweet-potato-peach|土块垒起来，火要烧透
 一只竹篮的二十四道工序|basket-sand|李师傅编了四十年
@@ -43,7 +43,7 @@ const FARM = `
 育苗盘里的春天|seedling-mint|出芽就要见光
 向日葵开了一坡|sunflower-yellow|再过一个月收瓜子`
 
-/** What the market's works are about. */
+/** Subjects from which the works are seeded. */
 export const subjects = [FOOD, FARM].flatMap((text, label) =>
   text
     .trim()

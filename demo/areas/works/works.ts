@@ -33,7 +33,7 @@ export function removeWorks(world: World, gone: Work[]) {
   world.workComments = world.workComments.filter(({ videoId }) => !gone.some((work) => work.videoId === videoId))
 }
 
-/** The address of a stored path. */
+/** Returns the address of a stored path. */
 export const urlOf = (path = '') => (path.startsWith('/img/') ? path : documentUrl(path))
 
 export function auditWork(work: Work, by: 'shop' | 'platform', isPass: boolean, remark: string) {
@@ -45,7 +45,7 @@ export function auditWork(work: Work, by: 'shop' | 'platform', isPass: boolean, 
   else if (by === 'platform') work.state = STATE.approved
 }
 
-/** A work as lists show it. */
+/** Returns a work as shown in lists. */
 export function workCard(world: World, work: Work) {
   const { videoId, videoType, videoName, introduction, width, height, clickNum, likeNum, state, createTime } = work
   return {

@@ -13,7 +13,7 @@ const ZONES = {
   105: { setting: 'ladder_group_is_enable', id: 'labelId', name: 'labelName' },
 }
 
-/** What buyers can get of these activities, in the asked shop, with the asked product in front. */
+/** Returns the activities' goods that are on sale, for `storeId` if sent. The requested product comes first. */
 export const offersOf = <Kind extends Activity>({ world, data }: Call, activities: Kind[]) =>
   activities
     .flatMap((activity) => goodsIn(world, activity).map((offer) => ({ activity, ...offer })))
@@ -53,7 +53,7 @@ export function zoneList(call: Call, type: Listed['promotionType']) {
   const { world, data } = call
   const { setting, id, name } = ZONES[type]
   if (world.settings[setting] !== '1') refuse(258, '活动未开启')
-  // A presale is announced before it starts.
+  // Presales are listed before they start.
   const activities = world.activities
     .filter((one): one is Listed => one.promotionType === type && (type === 103 ? !isOver(one) : isRunning(one)))
     .filter((one) => !Number(data.labelId) || sameId(one.labelId, data.labelId))

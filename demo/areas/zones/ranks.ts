@@ -5,7 +5,7 @@ import type { Goods } from '../goods/records'
 const ONE_TYPE = '水产海鲜'
 const PRICES = [20, 25, 30, 35, 40]
 
-/** The rankings of the zone: those that the goods name, and narrower ones of the first category. */
+/** Returns all rankings, and further ones for parts of the first ranking's category. */
 export function zoneRankings(world: World) {
   const all = rankings(world)
   const [first] = all

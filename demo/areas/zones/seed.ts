@@ -11,7 +11,7 @@ const endedStage = () => ({
 
 export const addEndedStage = (world: World) => void world.seckills[0].stages.push(endedStage())
 
-/** Goods enough for a second page of every zone, each in an activity like the first of its kind. */
+/** Adds activities so that every zone has a second page. Each copies the first activity of its type. */
 export function moreActivities({ activities, goods, seckills }: World): Activity[] {
   let lastId = 9500
 

@@ -14,7 +14,7 @@ let close: (() => void) | undefined
 const element = <Tag extends keyof HTMLElementTagNameMap>(tag: Tag, fields: Partial<HTMLElementTagNameMap[Tag]> = {}) =>
   Object.assign(document.createElement(tag), fields)
 
-/** Another app's question. Resolves to the text of the chosen button: `yes`, "拒绝" or "关闭". */
+/** Shows a question of another app. Resolves to the text of the chosen button: `yes`, "拒绝" or "关闭". */
 export const ask = (name: string, note: string, yes: string) =>
   open(name, element('p', { textContent: note }), [yes, '拒绝'])
 
@@ -24,7 +24,7 @@ function shown(text: string) {
   return /^https?:\/\//.test(text) ? element('a', { href: text, target: '_blank', textContent: text }) : text
 }
 
-/** Another app shows what it was handed: pictures as pictures, links to open. Resolves to one of `buttons`, or "关闭". */
+/** Shows the data that another app has received. Resolves to the chosen one of `buttons`, or "关闭". */
 export function show(name: string, handed: object, buttons: string[] = []) {
   const list = element('dl')
   for (const [key, value] of Object.entries(handed)) {
@@ -58,7 +58,7 @@ function open(name: string, content: Element, buttons: string[]) {
   })
 }
 
-/** Another app that is made of web pages fills the screen, until it closes itself or the back key does. */
+/** Shows another app that consists of web pages, full screen, until it closes itself or the user goes back. */
 export function showApp(name: string, src: string) {
   close?.()
   const frame = element('iframe', { name, title: name, src })
@@ -75,7 +75,7 @@ export function showApp(name: string, src: string) {
   return { closed, close: close! }
 }
 
-/** Another app covers this one, which hears it as on a phone. */
+/** Runs a step in another app. Meanwhile this app's page counts as hidden, as on a phone. */
 export async function elsewhere<Result>(run: () => Promise<Result>) {
   Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true })
   document.dispatchEvent(new Event('visibilitychange'))
@@ -87,7 +87,7 @@ export async function elsewhere<Result>(run: () => Promise<Result>) {
   }
 }
 
-// The phone's back key closes the other app, not a page of the app behind it. The app itself only steps forward again.
+// "Back" closes the other app, not a page of this one. An event with `places` is this app's own step forward.
 addEventListener('popstate', (event) => {
   if (!close || event.state?.places) return
   event.stopImmediatePropagation()

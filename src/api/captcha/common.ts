@@ -21,11 +21,11 @@ export interface Track {
 
 export const getDragCaptcha = get('v3/captcha/common/getDragCaptcha')<void, Puzzle>
 
-/** Answers the fields that the request for an SMS code has to carry. */
+/** Checks the puzzle. Returns the fields that the request for an SMS code must include. */
 export const checkDragCaptcha = postJson('v3/captcha/common/checkDragCaptcha')<
   { id: string; data: Track },
   Record<string, unknown>
 >
 
-/** A code to read from a picture (PNG in Base64). */
+/** Loads a picture code. `captcha` is a PNG in Base64. */
 export const getCaptcha = get('v3/captcha/common/getCaptcha')<void, { captcha: string; key: string }>

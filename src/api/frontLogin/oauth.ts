@@ -2,9 +2,9 @@ import { post } from '@/api/call'
 import type { LoginRecord } from '@/store'
 
 interface GuestOffer {
-  /** JSON of the lines that the guest had chosen in the cart. */
+  /** JSON of the selected lines in the guest's cart. */
   cartInfo?: string
-  /** Who invited the member. */
+  /** Key of the promoter who invited the member. */
   spreaderKey?: string
 }
 

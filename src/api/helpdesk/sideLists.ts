@@ -4,7 +4,7 @@ import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { ChatRole } from './front/chat'
 
-// What the order and member services keep for the chat's side lists alone.
+// Calls of the order and member services that only the chat's side lists use.
 
 export interface SideOrder {
   orderSn: string
@@ -27,7 +27,7 @@ export interface Footprint {
   productPrice: Amount
 }
 
-/** `storeId` is empty for those of all shops. */
+/** Loads the member's orders. An empty `storeId` means all shops. */
 export const myOrders = get('v3/business/front/orderInfo/myOrders')<
   Paging & { storeId: Id; orderSn: string },
   Listing<SideOrder>

@@ -3,17 +3,17 @@ import type { LocalFile } from '@/platform/media'
 import { sendFile } from '@/utils/pictures'
 import { accessToken } from '@/utils/request'
 
-/** Uploads go to the buyers' backend from either side: `uploadUrl({ source: 'sellerDeco', target: '1' })`. */
+/** Returns the upload URL for buyers and sellers: `uploadUrl({ source: 'sellerDeco', target: '1' })`. */
 export function uploadUrl(query: Record<string, string> = {}, path = 'v3/oss/common/upload') {
   const text = new URLSearchParams(query).toString()
   return `${appSettings.apiUrl}${path}${text && `?${text}`}`
 }
 
-/** `source` says what a file is for. It travels in the address or in `formData`, never in both. */
+/** `source` is the file's purpose. Put it into `serverUrl` or into `formData`, never into both. */
 export interface UploadTarget {
   serverUrl?: string
   formData?: Record<string, string>
-  /** The form field of the file. */
+  /** Name of the form field with the file. */
   fileKeyName?: string
   /** Sends the member's token. */
   token?: boolean
@@ -25,7 +25,7 @@ export interface UploadTarget {
 const extensionOf = ({ name, path }: LocalFile) => (name || path).split('.').pop() || 'jpg'
 const newName = (file: LocalFile) => `${Date.now()}${String(Math.random()).slice(2)}.${extensionOf(file)}`
 
-/** One file: `await dataOf(upload(file, { formData: { source: 'headImg' } }))`. */
+/** Uploads one file: `await dataOf(upload(file, { formData: { source: 'headImg' } }))`. */
 export function upload(
   file: LocalFile,
   { serverUrl = uploadUrl(), formData, fileKeyName, token, named, timeout }: UploadTarget,

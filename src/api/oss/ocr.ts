@@ -1,4 +1,4 @@
 import { post } from '@/api/call'
 
-/** `imgType` 1 reads a side of an identity card, 2 a business licence. The answer is JSON text. */
+/** Reads a picture of a document. `imgType`: 1 identity card, 2 business licence. The result is a JSON string. */
 export const ocrImgInfo = post('v3/oss/ocr/imgInfo')<{ imgType: 1 | 2; imgUrl: string }, string>

@@ -1,10 +1,10 @@
 import { post } from '@/api/call'
 import type { LoginRecord } from '@/store'
 
-/** With state 267 the account has no shop yet; `applyState` is then 0, or the step of its application. */
+/** State 267 means that the account has no shop yet. `applyState` is then the step of its application, or 0. */
 export type SellerLogin = LoginRecord & { applyState?: number }
 
-/** An account with password and picture code, or a mobile with its SMS code and `grant_type` "free". */
+/** Either account, password and picture code, or mobile, SMS code and `grant_type` "free". */
 export interface SellerCredentials {
   username?: string
   password?: string

@@ -1,6 +1,6 @@
 import type { Amount, Id } from '@/utils/types'
 
-/** Times of day, "HH:mm". */
+/** Times of day as "HH:mm". */
 export interface Period {
   start: string
   end: string
@@ -129,7 +129,7 @@ export interface JobOrder
     Texts<'employeeCompleteTime' | 'employerCompleteTime'>,
     Amounts<'laborAmount' | 'serviceFee' | 'payableAmount' | 'employeeAmount' | 'refundAmount'> {
   orderId: Id
-  /** 1 before work, 2 at work, 3 to be confirmed, 4 to be settled, 5 done, 6 cancelled. */
+  /** 1 before work, 2 at work, 3 to be confirmed, 4 to be settled, 5 completed, 6 cancelled. */
   status: number
   applicationId?: Id
   refundStatus?: number
@@ -149,7 +149,7 @@ export interface JobOrderDetail
   order?: JobOrder
   job?: Job
   settlement?: { settlementId?: Id; settlementNo?: string; status?: number; employeeAmount?: Amount }
-  /** 1: the member is the worker. */
+  /** 1: the member is the worker; otherwise the employer. */
   currentRole?: number
   actions?: OrderAction[]
   peerReview?: JobReview

@@ -20,7 +20,7 @@ import type {
   VerifyBody,
 } from './records'
 
-/** Only the number 200 in `state` is a success here; the app's helpers would take a `code` of 200 too. */
+/** Only `state` 200 means success in the jobs zone. This removes a `code` of 200, which `isOk` would accept too. */
 const byState = (answer: Answer) => (answer?.code === 200 ? { ...answer, code: undefined } : answer)
 const byStateOrCode = (answer: Answer) => byState({ ...answer, state: answer?.state ?? answer?.code })
 
@@ -85,7 +85,7 @@ export const employeeComplete = judged(post('v3/workcore/wc/api/order/employee/c
 export const employerComplete = judged(post('v3/workcore/wc/api/order/employer/complete')<OfOrder>)
 
 const CANCEL = 'v3/workcore/wc/api/order/cancel'
-/** The order's id travels twice: in the address and in the body. */
+/** Sends `orderId` twice, in the address and in the body, as the backend expects. */
 export const cancelOrder = judged((sent: OfOrder & Reason & Once) =>
   postJson(`${CANCEL}?orderId=${encodeURIComponent(sent.orderId)}` as typeof CANCEL)(sent),
 )

@@ -2,15 +2,15 @@ import type { Amount, Id } from '@/utils/types'
 import type { LyOrderRow } from './records'
 
 export interface BargainRound {
-  /** The `quoteId` of an order. */
+  /** Sent as `quoteId` when the order is created. */
   roundId: number
   roundNo: number
-  /** 1 the member, 2 the matchmaker; `myRole` likewise. */
+  /** 1 the member, 2 the matchmaker. `myRole` has the same codes. */
   proposerRole: number
   proposerRoleDesc: string
   quoteAmt: Amount
   reason?: string
-  /** 2 accepted, 3 rejected, else pending. */
+  /** 2 accepted, 3 rejected, otherwise pending. */
   roundStatus: number
   roundStatusDesc: string
   outOfRange?: number
@@ -73,7 +73,7 @@ export interface Appointment extends Partial<Arrangement> {
   appointId?: Id
   placeTypeDesc?: string
   appointStatusDesc?: string
-  /** 1: that side has confirmed its attendance. */
+  /** 1: this side of the pair has confirmed its attendance. */
   confirmA?: number
   confirmB?: number
   rescheduleCnt?: number
@@ -88,7 +88,7 @@ export interface Appointment extends Partial<Arrangement> {
 
 export interface Attendance {
   appointId: Id
-  /** 1 by a tap, 2 by code, 3 by position. */
+  /** 1 by a tap, 2 by check-in code, 3 by position. */
   confirmType: number
   checkinCode: string
   lng: number | null
@@ -105,7 +105,7 @@ export interface LyOrder extends LyOrderRow {
   counterpartName?: string
   paidAmt?: Amount
   refundAmt?: Amount
-  /** A fraction up to 1, a percentage above. */
+  /** A fraction if it is at most 1, otherwise a percentage. */
   commissionRate?: number
   commissionAmt?: Amount
   depositFee?: Amount
@@ -135,7 +135,7 @@ export interface LyPayAnswer {
   payNo?: string
   payAmt?: Amount
   redirectUrl?: string
-  /** "autopost" with `payHtml`, "redirect" with `payUrl`; else `payParams`. */
+  /** "autopost" uses `payHtml`, "redirect" uses `payUrl`, anything else uses `payParams`. */
   actionType?: string
   payHtml?: string
   payUrl?: string
@@ -175,7 +175,7 @@ export interface LyDispute extends Omit<Complaint, 'evidence'> {
 }
 
 export interface RefundPreview {
-  /** Without it nothing can be applied for. */
+  /** If it is missing, the member cannot apply for a refund. */
   refundScene?: number | null
   refundSceneDesc?: string
   refundRatio?: number | null
@@ -183,7 +183,7 @@ export interface RefundPreview {
   paidAmt?: Amount
   refundedAmt?: Amount
   items?: (AmountItem & { refundable?: number; truncated?: number; note?: string; refundAmt: Amount })[]
-  /** Due by the rules, before what was paid limits it to `actualAmt`. */
+  /** Refund by the rules. `actualAmt` is lower if less than that is left of the payment. */
   applyAmt?: Amount
   actualAmt?: Amount
   commissionOffsetAmt?: Amount
@@ -193,7 +193,7 @@ export interface RefundPreview {
 export interface RefundRecord {
   refundId: Id
   refundNo: string
-  /** 3 done, 4 failed. */
+  /** 3 completed, 4 failed. */
   refundStatus: number
   refundStatusDesc: string
   refundSceneDesc: string

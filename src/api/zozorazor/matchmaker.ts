@@ -5,7 +5,7 @@ export interface Overview {
   mmName?: string
   qualStatus?: number
   qualStatusDesc?: string
-  /** In tenths of a point. */
+  /** In tenths of a point: 47 means 4.7. */
   avgScore?: number
   quoteRemain?: number
   orderQuota?: number
@@ -41,7 +41,7 @@ export interface Practice {
   mobile: string
   serviceYears: number | null
   serviceTownCode: string
-  /** The names as a JSON list. */
+  /** JSON list of village names. */
   serviceVillageJson: string | null
   serviceScopeDesc: string
   goodAtCrowd: string
@@ -51,11 +51,11 @@ export interface Practice {
 
 export interface QualificationFile {
   qualId: Id
-  /** 2 is the village committee's letter. */
+  /** 2: recommendation letter of the village committee. */
   qualType: number
   qualTypeDesc: string
   fileKey?: string
-  /** 1 taken over from the platform's own data. */
+  /** 1: copied from the platform's own data. */
   sourceType?: number
   auditStatus?: number
   auditStatusDesc?: string
@@ -72,7 +72,7 @@ export interface Pledge {
 }
 
 export interface Qualification extends Partial<Omit<Practice, 'mobile' | 'serviceVillageJson'>> {
-  /** 0 not submitted, 1 in audit, 2 passed, 3 not passed. */
+  /** 0 not submitted, 1 in audit, 2 passed, 3 refused. */
   qualStatus?: number
   qualStatusDesc?: string
   realNameMask?: string
@@ -80,7 +80,7 @@ export interface Qualification extends Partial<Omit<Practice, 'mobile' | 'servic
   verifyStatus?: number
   faceVerified?: boolean
   storeName?: string
-  /** May end in the count, as "（3）". */
+  /** Names of the villages; may end with their number, such as "（3）". */
   serviceVillageDesc?: string
   qualifications?: QualificationFile[]
   promises?: Pledge[]
@@ -108,7 +108,7 @@ export interface QuoteContext extends Partial<Offer> {
   historyAvgAmt?: Amount
   quotaRemain?: number
   quoted?: boolean
-  /** 1 awaits the member, 2 accepted, 3 ended. */
+  /** 1 waiting for the member, 2 accepted, 3 ended. */
   quoteStatus?: number
   quoteTime?: string
 }

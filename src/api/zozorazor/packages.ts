@@ -13,9 +13,9 @@ export interface MemberPackage {
   coolDays?: number
   configVersion?: number
   tags?: string
-  /** 0 off sale. */
+  /** 0: off sale. */
   shelfStatus?: number
-  /** Of a matchmaker's package: 1 order quota, 2 display rights. */
+  /** Only for matchmakers' packages: 1 order quota, 2 display rights. */
   packageType?: number
   autoRenew?: number
 }
@@ -29,11 +29,11 @@ export interface MemberOrder {
   moNo: string
   packageName: string
   payAmt: Amount
-  /** 1 to pay, 2 paid. */
+  /** 1 unpaid, 2 paid. */
   orderStatus: number
   orderStatusDesc: string
   createTime: string
-  /** 1 applied for, 2 under way, 3 refunded. */
+  /** 1 applied for, 2 in progress, 3 refunded. */
   refundStatus?: number
   refundNo?: string
 }
@@ -51,7 +51,7 @@ export interface RightsLogEntry {
   rightsCodeDesc: string
   actionTypeDesc: string
   bizNo?: string
-  /** -1 for a decrease. */
+  /** -1 a decrease, otherwise an increase. */
   direction?: number
   qty?: number
   createTime: string

@@ -14,7 +14,7 @@ export interface Identity {
   profileStatusDesc?: string
   rejectReason?: string
   realnameEnabled?: boolean
-  /** 1 verified. */
+  /** 1: verified. */
   verifyStatus?: number
   verifyStatusDesc?: string
   realNameMask?: string
@@ -46,7 +46,7 @@ export interface OrderInFlight {
   actionPath?: string
 }
 
-/** Its paths are short ones, which the workbench's aliases turn into routes. */
+/** Data of the workbench page. `ALIASES` in features/matchmaking/workbench/rules.ts maps its paths to routes. */
 export interface Workbench {
   identity?: Identity
   progress?: { completeness?: number; summary?: string; supplementRequired?: number; supplementReason?: string }
@@ -69,13 +69,13 @@ export interface Message {
   createTime: string
   /** 0 unread, 1 read. */
   readStatus: number
-  /** A full route. */
+  /** Route of the app, with its query. */
   actionPath?: string
 }
 
 export type Unread = Record<Category | 'all', number>
 
-/** A field that is still to be filled; "realnameVerify" stands for the real-name step. */
+/** Profile field that is not filled in yet. "realnameVerify" stands for the real-name check. */
 export interface MissingField {
   fieldCode: string
   fieldName: string
@@ -94,19 +94,19 @@ export interface Registration {
   inviteCode: string
 }
 
-/** What the opening of an account answers. */
+/** Response to a registration or an activation. */
 export interface LyUser {
   token?: string
   inheritPending?: number
   nextPath?: string
-  /** 0 not verified, 1 in review, 2 verified, 3 failed: not the codes of the other records. */
+  /** 0 not verified, 1 in review, 2 verified, 3 failed. Other records have other codes for this field. */
   verifyStatus?: number
   mobile?: string
 }
 
 export interface Adoption {
   fieldCode: string
-  /** 1 adopt, 2 do not. */
+  /** 1: take the value over from the member's mall data; 2: do not. */
   adoptFlag: number
 }
 
@@ -133,7 +133,7 @@ export interface LyProgress {
   requiredMissing?: number
   todoList?: MissingField[]
   realnameEnabled?: boolean
-  /** 1 verified. */
+  /** 1: verified. */
   verifyStatus?: number
   /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected. */
   profileStatus?: number
@@ -146,7 +146,7 @@ export interface LyProgress {
 export interface BasicFields {
   avatar: string
   gender: number
-  /** The full name, in spite of its name. */
+  /** Full name, although "mask" suggests a masked one. */
   realNameMask: string
   idcardNo: string
   idcardFrontUrl: string
@@ -185,7 +185,7 @@ export interface StoredCondition {
   fieldCode: string
   fieldName?: string
   fieldValue?: string | number | null
-  /** 1 must, 2 bonus. */
+  /** 1 required, 2 a bonus. */
   weightType?: number
   weightValue?: number
 }
@@ -209,7 +209,7 @@ export interface Consent {
   agreementVersion: string
   consentAt?: string
   withdrawAt?: string
-  /** Also comes as JSON text. */
+  /** An object, or the same as a JSON string. */
   scope?: string | { fields?: string[]; purpose?: string }
 }
 
@@ -230,7 +230,7 @@ export interface MatchItem {
   job?: string
   totalScore: number
   highlight?: string
-  /** 1 awaits the member's decision. */
+  /** 1: waiting for the member's decision. */
   matchStatus: number
   matchStatusDesc?: string
   canDecide?: number
@@ -241,7 +241,7 @@ export interface MatchItem {
 export interface ScoreDetail {
   dimCode: string
   dimName: string
-  /** The most points that it can give. */
+  /** Maximum number of points for this criterion. */
   weight?: number
   weightedScore?: number
   isMust?: number
@@ -261,7 +261,7 @@ export interface LyOrderRow {
   orderId: number
   orderNo: string
   itemId: Id
-  /** 2 to pay; 3 to 6 in service; 7 disputed; 8 completed. */
+  /** 2 unpaid, 3 to 6 in service, 7 disputed, 8 completed. */
   orderStatus: number
   orderStatusDesc: string
   createTime: string
@@ -274,7 +274,7 @@ export interface RightsRecord {
   rightsId: number
   packageId: number
   packageName: string
-  /** 1 not yet in effect, 2 in effect, 3 spent, 4 expired, 5 being refunded, 6 refunded, 7 paused. */
+  /** 1 not yet in effect, 2 in effect, 3 used up, 4 expired, 5 being refunded, 6 refunded, 7 paused. */
   rightsStatus: number
   rightsStatusDesc: string
   expireSoon?: number

@@ -5,18 +5,18 @@ import * as common from './common'
 import * as validators from './validators'
 
 test.each<[string, unknown, unknown]>([
-  ['more pages', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '21' }), true],
-  ['no more pages', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '20' }), false],
-  ['masked mobile', common.$replaceConByPosition('13812345678', 4, 6, '****'), '138****5678'],
+  ['21 rows go on after page 2', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '21' }), true],
+  ['20 rows end with page 2', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '20' }), false],
+  ['a mobile number is masked', common.$replaceConByPosition('13812345678', 4, 6, '****'), '138****5678'],
   [
-    'masked in a text',
+    'the first phone number in a text is masked',
     common.mobileFilter('单5号，电话13812345678或13912345678'),
     '单5号，电话138****5678或13912345678',
   ],
-  ['unpartnered', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
+  ['known ids are left out', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
 ])('%s', (_, result, expected) => expect(result).toEqual(expected))
 
-const said = (passes: boolean) => (passes ? true : shownToast.value?.text)
+const messageOf = (passes: boolean) => (passes ? true : shownToast.value?.text)
 
 test.each([
   [validators.$checkMobile, 'a13812345678', true],
@@ -35,23 +35,23 @@ test.each([
   [validators.$checkPwd, '1234567密', '密码不可以有中文哦～'],
   [validators.$checkPwd, '1234 678', '密码中不可以有空格哦～'],
   [validators.$checkPwd, '12345678', true],
-])('%o says of "%s": %s', (check, value, expected) => {
-  expect(said(check(value))).toBe(expected)
+])('%o for "%s" gives %s', (check, value, expected) => {
+  expect(messageOf(check(value))).toBe(expected)
 })
 
-test('a label names the field', () => {
-  expect(said(validators.$checkMobile('', '收货人手机'))).toBe('请输入收货人手机!')
-  expect(said(validators.$checkIdentity('1', '证件号'))).toBe('请输入正确的证件号!')
+test('the message names the field by the given label', () => {
+  expect(messageOf(validators.$checkMobile('', '收货人手机'))).toBe('请输入收货人手机!')
+  expect(messageOf(validators.$checkIdentity('1', '证件号'))).toBe('请输入正确的证件号!')
 })
 
-test('a wait can be given up', async () => {
+test('an abortable promise resolves as usual, and rejects with "abort" once aborted', async () => {
   await expect(common.$createPromiseWithAbort(Promise.resolve(1))).resolves.toBe(1)
   const wait = common.$createPromiseWithAbort(new Promise(() => {}))
   common.$abortPromise(wait)
   await expect(wait).rejects.toBe('abort')
 })
 
-test('copying tells how it went', async () => {
+test('copying reports success, and an error when there is no text', async () => {
   const [success, error] = [vi.fn(), vi.fn()]
   const write = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue()
   await common.uniCopy({ content: '', success, error })

@@ -8,16 +8,16 @@ import { Format } from '@/utils/dates'
 const TITLE_BAR_PX = 44
 const CLICK_LOCK_MS = 1500
 
-/** Every text of the app may pass here; it speaks Chinese only. */
+/** Translates a text. The app has only Chinese, so the text stays as it is. */
 export const $L = (text: string) => text
 
-/** The WeChat browser has a build of its own. */
+/** Always false: WeChat's browser gets a separate build. */
 export const $isWeiXinBrower = () => false
 
 export const $api = {
   msg: (title: string, duration = 1500, mask = false, icon: 'none' | 'success' | 'error' = 'none') =>
     toast(title, { duration, mask, icon }),
-  /** What the page below offers to the page above it. */
+  /** Returns what the page below exposes to the page above it. */
   prePage: () => router.below?.exposed,
 }
 
@@ -31,10 +31,10 @@ export const $checkPaginationHasMore = ({
   total: number | string
 }) => current * pageSize < Number(total)
 
-/** "15%" as "15". */
+/** Removes the percent sign: "15%" becomes "15". */
 export const $formatPercent = (text: string) => text.slice(0, -1)
 
-/** Masks a mobile number with (number, 4, 6, "****"). */
+/** Replaces part of a text: `(number, 4, 6, '****')` masks a mobile number. */
 export const $replaceConByPosition = (text: string, start: number, end: number, insert: string) =>
   text.slice(0, start - 1) + insert + text.slice(end + 1)
 
@@ -48,7 +48,7 @@ export const $getNowTime = () => Format(new Date())
 export const $ryxCommonTip = (text = '该功能在升级中～') => toast(text)
 export const $clearAllCookie = () => storage.clear()
 
-// Marks that an open-screen picture was seen.
+// Remember that an opening picture (开屏图) was shown.
 export const $setCookie = () => storage.set('cookie', 'cookie')
 export const $setPointIsCookie = () => storage.set('pointIsCookie', 'pointIsCookie')
 export const $setStoreIsCookie = (storeId: number | string) =>
@@ -56,7 +56,7 @@ export const $setStoreIsCookie = (storeId: number | string) =>
 
 type Abortable<T> = Promise<T> & { abort: () => void }
 
-/** Settles as the given promise does, unless `abort` ends the wait first. */
+/** Settles like the given promise, or rejects as soon as `abort` is called. */
 export function $createPromiseWithAbort<T>(pending: Promise<T>): Abortable<T> {
   let abort = () => {}
   const ended = new Promise<never>((_, reject) => (abort = () => reject('abort')))
@@ -80,7 +80,7 @@ export async function uniCopy({ content, success, error }: Copy) {
   success?.(text)
 }
 
-/** Heights in pixels of what the system and the title bar take from the screen. */
+/** Returns pixels: title bar with status bar (`navbar`), status bar (`top`) and bottom safe area (`bottom`). */
 export function getPageSizeConfig() {
   const probe = document.createElement('div')
   probe.style.paddingBottom = 'env(safe-area-inset-bottom)'
@@ -90,7 +90,7 @@ export function getPageSizeConfig() {
   return { navbar: TITLE_BAR_PX + device.statusBarHeight, top: device.statusBarHeight, bottom }
 }
 
-/** The candidates that have no partner in the list: no row with the same value under the key. */
+/** Returns the candidates whose value under `key` does not occur in the list. */
 export function arrCom<T extends Record<string, unknown>>(
   list: Record<string, unknown>[],
   candidates: T[],
@@ -111,7 +111,7 @@ export function $frequentyleClick(action: () => void) {
   action()
 }
 
-// Hooks of the build for WeChat's browser; the phone app has neither its address nor its tools.
+// Only the separate build for WeChat's browser needs these functions. Here they do nothing.
 const nothing = () => {}
 export {
   nothing as $weiXinBrowerShare,

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** What every page reaches by name, without an import. */
+/** Installs the helpers, the store and two components globally, for pages outside this repository. */
 export function installHelpers(app: App) {
   Object.assign(app.config.globalProperties, helpers, { $store: useStore() })
   app.component(

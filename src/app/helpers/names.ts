@@ -29,7 +29,7 @@ import {
 import { $selectImage } from './pictures'
 import { $checkEmail, $checkIdentity, $checkMobile, $checkPwd, $checkSpace, $checkTel } from './validators'
 
-/** The helpers that every page reaches by these names. `import *` in its place would cost the start one more file. */
+/** Global helpers for pages outside this repository. Listed by name, because `import *` adds a file to the start. */
 export const helpers = {
   $diyNavTo,
   $weiXinAppShare: weiXinAppShare,

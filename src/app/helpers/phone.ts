@@ -3,7 +3,7 @@ import { currentPosition } from '@/platform/location'
 import { weixinCode } from '@/platform/wechat'
 import { request } from '@/utils/request'
 
-/** Adds the phone's place to the record; without one it stays as it is. */
+/** Adds the phone's position to the record. Returns the record unchanged when the position is unknown. */
 export async function getAppLocation<T extends Record<string, unknown>>(record: T) {
   try {
     const { longitude, latitude, city = '', province } = await currentPosition()
@@ -11,7 +11,7 @@ export async function getAppLocation<T extends Record<string, unknown>>(record: 
       ...record,
       location: `${longitude},${latitude}`,
       cityName: city,
-      // A city that is its own province goes without "市" there.
+      // For a city that is also a province (直辖市), `provinceName` has no "市".
       ...(city && city === province && { provinceName: city.slice(0, -1) }),
     }
   } catch {
@@ -19,7 +19,7 @@ export async function getAppLocation<T extends Record<string, unknown>>(record: 
   }
 }
 
-/** WeChat's login code, where the phone gives one. */
+/** Returns WeChat's login code, or '' when the phone has none. */
 export const uniLogin = () => weixinCode().catch(() => '')
 
 export async function getOpenid(code: string): Promise<string> {

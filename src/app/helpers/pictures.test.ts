@@ -29,7 +29,7 @@ function choose(answer: number, options = {}) {
   return done.then(() => sheet.items)
 }
 
-test('pictures come from the chosen source', async () => {
+test('pictures come from the source that the user chooses', async () => {
   expect(await choose(0)).toEqual(['拍摄', '从相册选择'])
   expect(media.capturePhoto).toHaveBeenCalled()
   expect(await choose(0, { sourceType: ['album'], count: 1 })).toEqual(['从相册选择'])
@@ -37,7 +37,7 @@ test('pictures come from the chosen source', async () => {
   expect(success).toHaveBeenLastCalledWith({ errMsg: 'chooseImage:ok', tempFilePaths: ['blob:1'], tempFiles: [file] })
 })
 
-test('nothing is picked without the user or the permission, and only faults are told', async () => {
+test('cancelling or a missing permission picks nothing, and only real errors call `fail`', async () => {
   await choose(-1)
   vi.mocked(permissions.askPermission).mockResolvedValueOnce(0)
   await choose(1)
@@ -58,13 +58,13 @@ test.each([
   ['all pass', [accepted('a'), accepted('b')], [accepted('a'), accepted('b')], { status: 200, msg: 'no errors' }],
   ['one is refused', [accepted('a'), refused, accepted('c')], [accepted('a'), accepted('c')], refused],
   [
-    'one gets no answer',
+    'one gets no response',
     [null, accepted('b')],
     [accepted('b')],
     expect.objectContaining({ status: 0, msg: expect.any(String) }),
   ],
   ['none passes', [refused], undefined, refused],
-])('uploads: %s', async (_, answers, passed, failure) => {
+])('an upload reports the accepted files and the first failure: %s', async (_, answers, passed, failure) => {
   for (const answer of answers) {
     const upload = vi.mocked(http.uploadFile)
     if (answer) upload.mockResolvedValueOnce({ status: 200, data: JSON.stringify(answer) })

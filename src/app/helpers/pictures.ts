@@ -12,13 +12,13 @@ interface PickedImages {
 interface PickOptions {
   count?: number
   sourceType?: ('camera' | 'album')[]
-  /** Accepted for callers' sake; pictures come as they are. */
+  /** Has no effect: pictures keep their original size. */
   sizeType?: string[]
   success?: (picked: PickedImages) => void
   fail?: (error: unknown) => void
 }
 
-/** Lets the user take a photo or choose pictures. Nothing is called when the user thinks better of it. */
+/** Lets the user take a photo or choose pictures. Calls neither `success` nor `fail` when the user cancels. */
 export async function $selectImage(_page: unknown, { count, sourceType, success, fail }: PickOptions) {
   let files: LocalFile[]
   try {
@@ -32,13 +32,13 @@ export async function $selectImage(_page: unknown, { count, sourceType, success,
 
 interface MultiUpload {
   fileArray?: string[]
-  /** What the uploads share: address, name of the file field, further fields. */
+  /** Options for all uploads: address, name of the file field, further fields. */
   params?: Omit<UploadOptions, 'filePath'>
   success?: (answers: UploadAnswer[]) => void
   fail?: (answer: { status?: number; state?: number; msg?: string }) => void
 }
 
-/** Uploads all files at once. `success` gets the accepted ones; `fail` always runs, with `status` 200 when all were. */
+/** Uploads all files at once. `success` gets the accepted ones, `fail` the first failure or else `status` 200. */
 export function multifileUpload({ fileArray, params, success, fail }: MultiUpload) {
   if (!fileArray || !params) return ''
   const broken = { status: 0, state: 0, msg: '上传失败，请检查网络后重试', data: null }

@@ -8,9 +8,9 @@ export const $checkTel = (value: Value, label?: string) => passes(telMessage(val
 export const $checkIdentity = (value: Value, label?: string) => passes(identityMessage(value, label))
 export const $checkPwd = (value: string) => passes(passwordMessage(value))
 
-/** Whether nothing but blanks was entered. */
+/** Whether the text is empty or has only spaces. */
 export const $checkSpace = (text: string) => !text?.trim()
 
 export const isInt = (value: Value) => /^-?\d+$/.test(String(value))
-/** A positive whole number without leading zeros. */
+/** Whether the value is a positive whole number without leading zeros. */
 export const isPInt = (value: Value) => /^[1-9]\d*$/.test(String(value))

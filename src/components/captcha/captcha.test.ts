@@ -12,7 +12,7 @@ const drawn = () =>
     .mock.lastCall![1].signs.map(({ text }) => text)
     .join('')
 
-test('the digits that are told are those on screen, also after a tap', () => {
+test('the captcha sends the same digits that it draws, also after a tap', () => {
   const box = document.createElement('div')
   const told: string[] = []
   createApp(() => h(VerificationCode, { onResult: ({ detail }) => told.push(detail.text) })).mount(box)
@@ -20,7 +20,7 @@ test('the digits that are told are those on screen, also after a tap', () => {
   expect(told).toEqual([expect.stringMatching(/^\d{3}$/), drawn()])
 })
 
-test('a given code is drawn at once, and anew when it changes', async () => {
+test('the captcha draws the given code, and draws again when the code changes', async () => {
   const code = ref('a7')
   createApp(() => h(SIdentify, { identifyCode: code.value })).mount(document.createElement('div'))
   await nextTick()

@@ -1,4 +1,4 @@
-/** A whole number from `from` up to, but without, `to`. */
+/** Returns a random whole number from `from` up to `to - 1`. */
 export const randomInt = (from: number, to: number) => Math.floor(Math.random() * (to - from) + from)
 
 export const randomColor = (from: number, to: number) => `rgb(${[0, 0, 0].map(() => randomInt(from, to))})`
@@ -6,16 +6,16 @@ export const randomColor = (from: number, to: number) => `rgb(${[0, 0, 0].map(()
 interface Captcha {
   ground: string
   baseline: CanvasTextBaseline
-  /** Each turns about its `x` and `y`, and stands `indent` to the right of them. */
+  /** Each character is tilted around `x` and `y` and drawn `indent` px to the right of that point. */
   signs: { text: string; size: number; x: number; y: number; indent: number }[]
-  /** Bounds of the lines' colours. */
+  /** Range of the lines' random colour values (0 to 255). */
   lines: [from: number, to: number]
   dots: number
 }
 
 const LINES = 4
 
-/** Draws tilted signs under lines and dots. */
+/** Draws tilted characters, then random lines and dots over them. */
 export function drawCaptcha(canvas: HTMLCanvasElement, { ground, baseline, signs, lines, dots }: Captcha) {
   const pen = canvas.getContext('2d')
   if (!pen) return

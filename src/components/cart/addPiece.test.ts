@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { putIntoCart } from './addPiece'
 
-test('a cart that was opened before the goods were added to it is reloaded', async () => {
+test('if the member opens the cart before the backend has added the goods, the cart reloads', async () => {
   let respond!: (response: Response) => void
   vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (respond = resolve)))
   router.relaunch('/pages/category/category')

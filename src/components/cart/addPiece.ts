@@ -6,7 +6,7 @@ import type { Id } from '@/utils/types'
 
 type Line = Parameters<typeof cartAdd>[0]
 
-/** Answers what to tell the member. After a lost answer he is not asked to try again: the cart may hold the goods. */
+/** Adds goods to the cart and returns the toast text. If the outcome is unknown, the text says to check the cart. */
 export async function putIntoCart(line: Line): Promise<string> {
   const page = router.current
   const answer = await accepted(cartAdd(line)).catch((failure) => {
@@ -19,7 +19,7 @@ export async function putIntoCart(line: Line): Promise<string> {
 
 const adding = new Set<unknown>()
 
-/** A card's cart button for a member: tells the outcome, ignores a second tap, and answers whether the cart may hold more. */
+/** Adds goods from a card's cart button and toasts the outcome. Returns false after a refusal or for a second tap. */
 export async function addPiece(line: Line & { productId: Id }): Promise<boolean> {
   if (adding.has(line.productId)) return false
   adding.add(line.productId)

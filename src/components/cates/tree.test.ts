@@ -10,7 +10,7 @@ const node = (categoryId: number, ...children: object[]) => ({
 const market = [node(1, node(11, node(111), node(112)), node(12, node(121))), node(2, node(21)), node(3)]
 const bound = (a: number, b: number, c: number) => ({ goodsCategoryId1: a, goodsCategoryId2: b, goodsCategoryId3: c })
 
-test('bound categories start ticked and open, and touch all that shares their first level', () => {
+test('the shop’s categories start ticked and open; all leaves of their first-level category are found', () => {
   const tree = cateTree(market, [bound(1, 11, 112)])
   expect(shownRows(tree, false).map(({ categoryId }) => categoryId)).toEqual([1, 11, 111, 112, 12, 2, 3])
   expect(pathsText(tickedPaths(tree))).toBe('1-11-112')
@@ -18,11 +18,11 @@ test('bound categories start ticked and open, and touch all that shares their fi
   expect(tree[0].children![0].children![1].jid).toBe('#1#-#11#-#112#')
 })
 
-test('a branch without a third level gives a short path', () => {
+test('a ticked category without a third level gives a path of one or two ids', () => {
   expect(tickedPaths(cateTree(market, [bound(2, 21, 0), bound(3, 0, 0)]))).toEqual([[2, 21], [3]])
 })
 
-test('a hidden branch goes with its children, but is still sent', () => {
+test('a branch that a search has hidden shows no rows, but its ticks are still sent', () => {
   const tree = cateTree(market, [bound(1, 12, 121)])
   tree[0].isHidden = true
   expect([shownRows(tree, false).length, shownRows(tree, true).length]).toEqual([2, 6])
@@ -34,4 +34,4 @@ test.each([
   ['茶(散装)', '(', ['茶', '散装)']],
   ['大米', '.', ['大米']],
   ['大米', '', ['大米']],
-])('%s around "%s"', (name, keyword, parts) => expect(around(name, keyword)).toEqual(parts))
+])('the name "%s" is split at the keyword "%s"', (name, keyword, parts) => expect(around(name, keyword)).toEqual(parts))

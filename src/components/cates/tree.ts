@@ -1,7 +1,7 @@
 import type { CateNode } from '@/store/modules/register'
 import type { Id } from '@/utils/types'
 
-/** A third-level category that a shop has, or applied for. */
+/** A third-level category that a shop has or applied for, with the two categories above it. */
 export interface BoundCategory {
   goodsCategoryId1: Id
   goodsCategoryId2: Id
@@ -13,7 +13,7 @@ type Category = Pick<CateNode, 'categoryId' | 'categoryName' | 'grade'> & { chil
 const GRADES = ['一', '二', '三', '四', '五', '六', '七']
 export const gradeName = (grade: number) => (GRADES[grade - 1] ? `${GRADES[grade - 1]}级类目` : String(grade))
 
-/** The backend's categories as a tree to tick in; the `bound` ones start ticked and open. */
+/** Turns the backend's categories into a tree to tick. The `bound` ones start ticked and open. */
 export function cateTree(categories: Category[], bound: BoundCategory[] = []): CateNode[] {
   const boundIds = ([1, 2, 3] as const).map((level) => new Set(bound.map((row) => `${row[`goodsCategoryId${level}`]}`)))
   const nodes = (rows: Category[], above?: string): CateNode[] =>
@@ -35,7 +35,7 @@ export function cateTree(categories: Category[], bound: BoundCategory[] = []): C
   return nodes(categories)
 }
 
-/** The rows in sight, from top to bottom. */
+/** Returns the visible rows from top to bottom: closed branches are left out, hidden nodes unless `withHidden`. */
 export function shownRows(nodes: CateNode[], withHidden: boolean, rows: CateNode[] = []) {
   for (const node of nodes) {
     if (node.isHidden && !withHidden) continue
@@ -45,11 +45,11 @@ export function shownRows(nodes: CateNode[], withHidden: boolean, rows: CateNode
   return rows
 }
 
-/** What stands before, between and after the places of a keyword, whatever their case. */
+/** Splits a name at each occurrence of the keyword, ignoring case, so that the keyword can be highlighted. */
 export const around = (name: string, keyword: string) =>
   keyword ? name.split(new RegExp(keyword.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'), 'i')) : [name]
 
-/** The ticked ends of the tree, each as its ids from the top down. */
+/** Returns the path of ids, from the first level down, to each deepest ticked node. */
 export const tickedPaths = (nodes: CateNode[], above: Id[] = []): Id[][] =>
   nodes.flatMap((node) => {
     if (!node.is_check) return []
@@ -58,12 +58,12 @@ export const tickedPaths = (nodes: CateNode[], above: Id[] = []): Id[][] =>
     return deeper.length ? deeper : [path]
   })
 
-/** As the backend takes them: "1-12-123,1-12-124". */
+/** Formats paths for the backend: "1-12-123,1-12-124". */
 export const pathsText = (paths: Id[][]) => paths.map((path) => path.join('-')).join(',')
 
 const hasTick = (node: CateNode): boolean => !!node.is_check || !!node.children?.some(hasTick)
 
-/** Every third-level category, ticked or not, under a first-level one in which anything is ticked. */
+/** Returns all third-level ids, ticked or not, of each first-level category that has a tick anywhere. */
 export function touchedLeaves(tree: CateNode[]) {
   const leaves = tree.filter(hasTick).flatMap((top) => (top.children ?? []).flatMap((middle) => middle.children ?? []))
   return [...new Set(leaves.map(({ categoryId }) => categoryId))]
@@ -72,7 +72,7 @@ export function touchedLeaves(tree: CateNode[]) {
 export const sizeOf = (nodes: CateNode[]): number =>
   nodes.reduce((sum, node) => sum + 1 + sizeOf(node.children ?? []), 0)
 
-/** The tree without what is not ticked. */
+/** Returns a copy of the tree with only the ticked nodes. */
 export const tickedBranches = (nodes: CateNode[]): CateNode[] =>
   nodes
     .filter((node) => node.is_check)

@@ -6,7 +6,7 @@ import TimeLeft from './TimeLeft.vue'
 
 afterEach(() => vi.useRealTimers())
 
-test('clocks share one timer, follow real time, and end once', async () => {
+test('all countdowns share one timer, follow the system clock and send "end" once', async () => {
   vi.useFakeTimers()
   const onEnd = vi.fn()
   const clocks = [
@@ -33,7 +33,7 @@ test('clocks share one timer, follow real time, and end once', async () => {
   expect(vi.getTimerCount()).toBe(0)
 })
 
-test('a clock far from the screen rests, and tells its end when it comes near', async () => {
+test('a countdown far from the screen pauses, and sends "end" when it comes near', async () => {
   vi.useFakeTimers()
   const onEnd = vi.fn()
   const until = momentIn(2)

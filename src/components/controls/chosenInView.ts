@@ -1,6 +1,6 @@
 import { onMounted, watch, type ShallowRef } from 'vue'
 
-/** Scrolls a row so that what is chosen in it can be seen. `scrolls` spares a row that fits the measuring. */
+/** Scrolls a row so that its chosen item is visible. If `scrolls` returns false, the row is not measured. */
 export function useChosenInView(
   row: Readonly<ShallowRef<HTMLElement | null>>,
   selector: string,

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 
-/** Whether it was ever open: pages have up to a dozen popups, and most of them are never drawn. */
+/** Whether a popup was ever open. It is not rendered before: pages have up to a dozen popups, and most stay closed. */
 export function useWanted(isOpen: () => boolean) {
   const wanted = ref(isOpen())
   watch(isOpen, () => (wanted.value = true))

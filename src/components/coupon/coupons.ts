@@ -1,7 +1,7 @@
 import type { CouponInfo, MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
 import type { Amount } from '@/utils/types'
 
-/** The query of the goods list for which a coupon holds. */
+/** Returns the query that opens the list of goods for which the coupon is valid. */
 export function couponGoodsQuery(
   coupon: Pick<MemberCoupon, 'storeId' | 'useType' | 'goodsIds' | 'cateIds'>,
 ): Record<string, unknown> {
@@ -15,25 +15,25 @@ export function couponGoodsQuery(
   }
 }
 
-/** The `couponType` of one that gives a discount, and of one whose amount is drawn when it is taken. */
+/** Values of `couponType`: discount coupon (折扣券), and coupon whose amount is drawn when it is taken (随机金额券). */
 export const [DISCOUNT_COUPON, RANDOM_COUPON] = [2, 3]
 
-/** A discount in 折: some answers have the percent that is paid, as the shop wrote it. */
+/** Returns a discount in 折 (tenths of the price to pay). Some responses have percent: 85 means 8.5折. */
 export const zheOf = (discount: Amount) => (Number(discount) > 10 ? Number(discount) / 10 : discount)
 
-/** Until the member has got his own amount, a random coupon shows the most that it can be. */
+/** Whether a random coupon has no amount yet. The highest possible amount is shown instead. */
 export const isUndrawn = (coupon: CouponInfo & Pick<ShopCoupon, 'randomMax' | 'useState'>) =>
   Number(coupon.couponType) === RANDOM_COUPON && !!coupon.randomMax && !(coupon.useState && coupon.publishValue)
 
 export interface CouponButton {
   text: string
-  /** Without one there is nothing left to do; 'choose' and 'chosen' are for an order. */
+  /** Missing if nothing can be done with the coupon. 'choose' and 'chosen' are for coupons of an order. */
   act?: 'take' | 'use' | 'choose' | 'chosen'
-  /** Stands below the button. */
+  /** Small text below the button. */
   note?: string
 }
 
-/** By what is left of an offer for the member: 1 can be taken, 2 already taken, 3 none left. */
+/** Buttons by state of the offer: 1 can be taken, 2 already taken, 3 none left. */
 export const OFFER_BUTTONS: Record<number, CouponButton> = {
   1: { text: '立即领取', act: 'take' },
   2: { text: '已领' },

@@ -4,10 +4,10 @@ import { useReceiveCoupon } from './useReceiveCoupon'
 const data = { publishValue: 3.5, couponContent: '满10元可用' }
 
 test.each([
-  ['a random coupon shows what was drawn', 3, { state: 200, data }, data, [[3.5, true]]],
-  ['another one shows nothing', 1, { state: 200, data }, null, [[1, true]]],
-  ['a refusal has the list read again', 3, { state: 255, msg: '已抢完', data }, null, [[1, false]]],
-  ['a lost answer changes nothing', 3, null, null, []],
+  ['after taking a random coupon, its amount is shown', 3, { state: 200, data }, data, [[3.5, true]]],
+  ['after taking any other coupon, nothing is shown', 1, { state: 200, data }, null, [[1, true]]],
+  ['after a refusal, the list has to reload', 3, { state: 255, msg: '已抢完', data }, null, [[1, false]]],
+  ['a failed request changes nothing', 3, null, null, []],
 ])('%s', async (_, couponType, answer, shown, outcomes) => {
   vi.stubGlobal('fetch', async () => (answer ? new Response(JSON.stringify(answer)) : Promise.reject(new TypeError())))
   const heard: unknown[] = []

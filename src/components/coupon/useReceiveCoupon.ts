@@ -7,14 +7,14 @@ import type { Id } from '@/utils/types'
 import { RANDOM_COUPON } from './coupons'
 
 interface Options<Coupon> {
-  /** The backend has given or refused it: the list that offered it is out of date. A random one comes with its amount. */
+  /** Runs after the backend gave or refused the coupon, to reload the list. A random coupon now has its amount. */
   answered: (coupon: Coupon, taken: boolean) => unknown
   cartType?: () => number | undefined
   report?: Report
   success?: string
 }
 
-/** Takes a coupon for the member. `drawn` is what a random one turned out to be, for `CouponResult.vue`. */
+/** Takes a coupon for the member. `drawn` is the result of a random coupon, for `CouponResult.vue`. */
 export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }>({
   answered,
   cartType,
@@ -23,7 +23,7 @@ export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }
 }: Options<Coupon>) {
   const drawn = shallowRef<TakenCoupon | null>(null)
 
-  /** Sends every time, and throws its failure. */
+  /** Sends a request on every call and throws failures. `receive` ignores second taps and reports failures. */
   async function take(coupon: Coupon) {
     try {
       const taken = await dataOf(couponReceiveCoupon({ couponId: coupon.couponId, cartType: cartType?.() }), null)

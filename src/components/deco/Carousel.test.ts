@@ -8,7 +8,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a banner stands still while its page or tab is covered, also where it still counts as seen', async () => {
+test('a carousel does not advance while its page is covered or the browser tab is hidden', async () => {
   vi.useFakeTimers()
   vi.stubGlobal(
     'IntersectionObserver',

@@ -18,19 +18,19 @@ beforeAll(() => {
 
 beforeEach(() => (failures.length = 0))
 
-/** Draws items (a long list comes in steps) and waits for what the page must show. */
+/** Renders the items and waits until `isRight` passes. A long list is rendered block by block. */
 async function draw(deco_info: object[] | null, page: object, isRight: (deco: HTMLElement) => void) {
   given.value = { is_show_top: 'is_show_top', ...page, deco_info }
   await vi.waitFor(() => isRight(document.querySelector<HTMLElement>('.deco')!), { timeout: 20_000 })
-  // Some blocks are asynchronous components.
+  // Also waits for blocks that are asynchronous components.
   await vi.dynamicImportSettled()
   expect(failures).toEqual([])
 }
 
 const phone = { type: 'kefu', is_show: 1, text: '客服：', tel: '110' }
 
-test('blocks without content and unknown ones leave a clean gap', { timeout: 30_000 }, async () => {
-  const types = [...Object.keys(itemTypes), 'of another time']
+test('blocks without content and blocks of an unknown type cause no error', { timeout: 30_000 }, async () => {
+  const types = [...Object.keys(itemTypes), 'unknownType']
   const contents = [
     {},
     { id: 1, data: null, info: null },
@@ -44,25 +44,37 @@ test('blocks without content and unknown ones leave a clean gap', { timeout: 30_
 const slide = { img: 'a.png', name: '十二个字的导航入口名称呀呀' }
 const goods = { goodsId: 1, productId: 2, goodsName: '红薯', goodsPrice: 18.8, mainImage: 'a.png' }
 
-// [what, item, text or element that it shows; undefined: nothing is drawn]
+// [case, item, text or selector expected in its block; undefined: no block is drawn]
 test.each([
-  ['a hidden top carousel with pictures', { type: 'top_cat_nav', is_show: 0, data: [{}, slide] }, '.top'],
-  ['a search bar of state 2', { type: 'search', is_show: 2, text: '米' }, undefined],
   [
-    'shops of state 2',
+    'a hidden top carousel with pictures is still drawn',
+    { type: 'top_cat_nav', is_show: 0, data: [{}, slide] },
+    '.top',
+  ],
+  ['a search bar with is_show 2 is not drawn', { type: 'search', is_show: 2, text: '米' }, undefined],
+  [
+    'shops with is_show 2 are drawn',
     { type: 'wengdian', is_show: 2, data: { info: [{ storeId: 1, storeName: '粮油坊' }] } },
     '.stores',
   ],
-  ['a blank space without id', { type: 'fzkb', is_show: 1, text: 20 }, undefined],
+  ['a blank space without id is not drawn', { type: 'fzkb', is_show: 1, text: 20 }, undefined],
   [
-    'a long name in the grid',
+    'a long name in the grid is cut',
     { type: 'nav', is_show: 1, style_set: 'nav', icon_set: 'up', data: [slide] },
     '十二个字的导航入口',
   ],
-  ['a long name as tag', { type: 'nav', is_show: 1, style_set: 'tag-nav', icon_set: 'up', data: [slide] }, slide.name],
-  ['a seckill without goods', { type: 'tupianzuhe', is_show: 1, sele_style: 9, url_type: 'seckill', list: [] }, ''],
   [
-    'a seckill without times',
+    'a long name in a tag is not cut',
+    { type: 'nav', is_show: 1, style_set: 'tag-nav', icon_set: 'up', data: [slide] },
+    slide.name,
+  ],
+  [
+    'a seckill without goods shows nothing',
+    { type: 'tupianzuhe', is_show: 1, sele_style: 9, url_type: 'seckill', list: [] },
+    '',
+  ],
+  [
+    'a seckill without times has no countdown',
     {
       type: 'tupianzuhe',
       is_show: 1,
@@ -73,7 +85,7 @@ test.each([
     '限时秒杀查看更多 >¥5¥9',
   ],
   [
-    'a seckill that has begun since',
+    'a seckill that began after loading shows as running',
     {
       type: 'tupianzuhe',
       is_show: 1,
@@ -85,13 +97,17 @@ test.each([
     '限时秒杀正在秒杀00:00:00查看更多 >¥5¥9',
   ],
   [
-    'a headline without list',
+    'a headline without a list shows its own text',
     { type: 'gonggao', is_show: 1, publication_type: 1, front_page_content: '明日逢墟' },
     '明日逢墟',
   ],
-  ['text escaped twice', { type: 'fuwenben', is_show: 1, text: '&amp;lt;b&amp;gt;粗&amp;lt;/b&amp;gt;' }, '粗'],
   [
-    'goods off sale',
+    'text that is escaped twice shows as HTML',
+    { type: 'fuwenben', is_show: 1, text: '&amp;lt;b&amp;gt;粗&amp;lt;/b&amp;gt;' },
+    '粗',
+  ],
+  [
+    'goods off sale are left out',
     {
       type: 'tuijianshangpin',
       is_show: 1,
@@ -105,7 +121,7 @@ test.each([
     },
     '土豆¥18.80',
   ],
-  ['a vote outside a topic', { type: 'toupiao', is_show: 1, voteObj: {} }, undefined],
+  ['a vote outside a topic is not drawn', { type: 'toupiao', is_show: 1, voteObj: {} }, undefined],
 ])('%s', async (_, item, shown) => {
   await draw([item, phone], {}, (deco) => {
     const blocks = [...deco.querySelectorAll('.block')]
@@ -119,6 +135,6 @@ test.each([
   [null, { is_show_top: true }, '首页暂未装修'],
   [[], { is_show_top: false, topicNotExit: true }, '专题页不存在'],
   [[], { is_show_top: false, topic_name: '年货节' }, '专题页暂未装修'],
-])('%o on %o says "%s"', async (items, page, text) => {
+])('the decoration %o with the page properties %o shows "%s"', async (items, page, text) => {
   await draw(items, page, (deco) => expect(deco.textContent).toContain(text))
 })

@@ -16,7 +16,7 @@ function linkOf({ urlInfo }: Headline): DecoLink | null {
   }
 }
 
-/** Opens a notice's headline (by its place among a region's), the link it stands for, or all of the region's. */
+/** Opens the notice's headline at `index`, or the link set for it. `all` opens the list of the region's headlines. */
 export function toNoticeDetail(deco: Pick<Deco, 'skipTo'>, item: DecoItem, mode: 'detail' | 'all', index?: number) {
   const { publication_type, jump_type, headlinesId, showLevel, info } = item
   if (Number(publication_type) === PUBLISHED) {

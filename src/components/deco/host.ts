@@ -11,7 +11,7 @@ import { useMarketDay } from './marketDay'
 import { handOnTopicChain } from './topicChain'
 import type { DecoGoods, DecoLink, LinkPlace, Tap } from './types'
 
-/** What the decorated page tells its renderer about itself. */
+/** Properties of the decorated page that its blocks and links use. */
 export interface HostPage {
   isJinGang?: number
   parentJinGang?: number
@@ -29,7 +29,7 @@ export interface HostEvents {
   cartUpdate: () => void
 }
 
-/** What the blocks of one decorated page share: where they stand, and what a tap on them does. */
+/** Gives the blocks of a decorated page its properties and the actions for taps. Blocks read them with `useDeco`. */
 export function provideDeco(
   host: HostPage,
   { needLogin, cartUpdate }: HostEvents,
@@ -38,7 +38,7 @@ export function provideDeco(
   const page = usePage()
   const market = useMarketDay(host)
 
-  /** The topic context as properties of the shared cards. */
+  /** Properties that the shared goods cards need from the page. */
   const topic = computed(() => ({
     isJinGang: host.isJinGang,
     parentJinGang: host.parentJinGang,
@@ -60,7 +60,7 @@ export function provideDeco(
     topic,
     needLogin,
     cartUpdate,
-    /** The current slide of the top carousel; it colours the page's head. */
+    /** Index of the top carousel's current slide. Its colour is also that of the page's header. */
     swiperCurrent: shallowRef(0),
     todayData: market.todayData,
 
@@ -93,6 +93,6 @@ const key: InjectionKey<Deco> = Symbol('deco')
 
 export function useDeco(): Deco {
   const deco = inject(key)
-  if (!deco) throw new Error('a decoration block outside HomeDeco')
+  if (!deco) throw new Error('useDeco() was called outside HomeDeco')
   return deco
 }

@@ -12,7 +12,7 @@ import Slides from './items/Slides.vue'
 import TopCarousel from './items/TopCarousel.vue'
 import type { DecoItem } from './types'
 
-// What no first screen begins with comes after it, or with the page that has it.
+// Loads a block that is rarely at the top of a page. All these blocks share one file.
 const below = (name: keyof typeof import('./items/below')) =>
   asyncComponent(async () => (await import('./items/below'))[name])
 const Text = asyncComponent(() => import('./items/Text.vue'))
@@ -20,14 +20,14 @@ const Votes = asyncComponent(() => import('./items/Votes.vue'))
 
 export interface ItemType {
   view: Component
-  /** Whether an item has anything to draw. */
+  /** Whether the block is drawn. */
   shown: (item: DecoItem, page: { vote_ids?: unknown }) => boolean
 }
 
 const on = ({ is_show }: DecoItem) => Number(is_show) === 1
 const filled = ({ data }: DecoItem) => Array.isArray(data) && data.length > 0
 
-/** A new block needs its component and a row here; unknown types draw nothing. */
+/** The block types of the decoration editor. A new one needs a component and a row here. Unknown types draw nothing. */
 export const itemTypes: Record<string, ItemType | undefined> = {
   search: { view: Search, shown: on },
   wengdian: { view: below('Shops'), shown: (item) => !!Number(item.is_show) && !!item.data?.info?.length },

@@ -48,7 +48,7 @@ function tap(caller: keyof typeof linkCallers, link: DecoLink, item: object = {}
 const info = { productId: 3, goodsId: 9, seckillId: 4, decoId: 21, videoId: 5, labelId: 6, authorId: 7, showLevel: 2 }
 const area = { decoId: 31, indexMark: '1_0' }
 
-// Every type opens a page that exists; [type, renderer, pager], where one address stands for both.
+// [link type, address opened by the renderer, address opened by the icon pager if it differs]
 test.each([
   ['goods', '/standard/product/detail?productId=3&goodsId=8'],
   ['xuri_active', '/market/index'],
@@ -78,7 +78,7 @@ test.each([
   ['ad_active', '/ad_active/store_search'],
   ['zozorazor', '/ly/home/index'],
   ['zhaogong', '/wc/zone/index'],
-  ['of another time', HOME],
+  ['unknownType', HOME],
 ])('a link of type %s opens %s', (url_type, byRenderer, byPager = byRenderer) => {
   const link = { url_type, url: 8, info: { ...info, decoVillageMarketAreaList: [area] }, urlInfo: { info: 102 } }
   expect(tap('renderer', link)).toBe(byRenderer)
@@ -86,7 +86,7 @@ test.each([
   expect(tap('pager', link)).toBe(byPager)
 })
 
-test('a notice opens the shop of its headline, which names it by its id alone', () => {
+test('a headline whose link has only a shop id in `info` opens that shop', () => {
   const leadlist_data = [{ id: 1, title: '开摘了', urlInfo: '{"url_type":"webShop","url":"","info":113}' }]
   const skipTo = (given: Partial<Tap>) =>
     openLink(linkCallers.renderer, { info: {}, link: {}, item: {}, ...given }, place)
@@ -97,7 +97,7 @@ test('a notice opens the shop of its headline, which names it by its id alone', 
 test.each([
   ['renderer', ['voucher_center', 'spreader_center', 'sign_center', 'draw', 'ad_active']],
   ['pager', ['voucher_center', 'spreader_center', 'sign_center', 'draw', 'ad_active', 'zozorazor', 'zhaogong']],
-] as const)('guests of the %s are asked to sign in for %o', (caller, types) => {
+] as const)('the %s asks guests to sign in for links of the types %o', (caller, types) => {
   storage.remove('USER_ACCESS_TOKEN')
   const asking = Object.keys(linkCallers[caller].rules).filter((url_type) => {
     needLogin.mockClear()
@@ -108,7 +108,7 @@ test.each([
   expect(asking).toEqual([...types])
 })
 
-test('on a shop page links stay with the shop', () => {
+test('links on a shop page open the lists and goods of that shop', () => {
   const shop = { vid: 102, store_id: 102, qrCodeId: 7 }
   expect(tap('renderer', { url_type: 'seckill', info: {} }, {}, shop)).toBe(
     '/expackage/seckill/storeSeckill?seckillId=&productId=&stageId=&storeId=102',
@@ -122,7 +122,7 @@ test('on a shop page links stay with the shop', () => {
   )
 })
 
-// [link, its block, place, what the opened page hears of the chain]
+// [link, block that holds it, page properties, expected query keys of the topic chain]
 test.each([
   [
     { id: 12 },
@@ -134,16 +134,16 @@ test.each([
   [{ id: 12 }, { type: 'nav' }, { home_zhuangti_id: 7 }, { isJinGang: undefined }],
   [{ id: 12 }, { type: 'nav' }, { isJinGang: 1 }, { isJinGang: '1', parentJinGang: '0' }],
   [{ id: 12 }, { type: 'lunbo' }, { isJinGang: 1, home_zhuangti_id: 7 }, { isJinGang: undefined }],
-])('goods link %o of %o on %o carries %o', (link, item, at, heard) => {
+])('goods link %o in block %o on page %o passes on the topic chain as %o', (link, item, at, heard) => {
   const { query } = parseAddress(tap('renderer', { url_type: 'goods', url: 9, info, ...link }, item, at))
   expect(Object.fromEntries(Object.keys(heard).map((key) => [key, query[key]]))).toEqual(heard)
 })
 
-test('an entry that links to a topic hands on navigation id 0', () => {
+test('a navigation entry that links to a topic passes on navigationId 0', () => {
   expect(tap('renderer', { url_type: 'topic', id: 12, info }, nav, { home_zhuangti_id: 7 })).toContain('navigationId=0')
 })
 
-test('a tapped video is played with the others of its block', () => {
+test('a tapped video opens the player and stores all videos of its block for it', () => {
   const videos = [{ videoId: 1 }, { videoId: 2 }]
   expect(tap('renderer', { type: 'svideo', data: { info: videos } }, { videoId: 2 })).toContain('video_id=2')
   expect(storage.get('saveZhuangXiuVideo')).toEqual(videos)
@@ -171,13 +171,13 @@ test.each([
   ['https://a.cn/x?totalType=2', '/user_middle/doverivi', ''],
   ['javascript:alert(1)', HOME, ''],
   ['', HOME, ''],
-])('the renderer opens web link %s on %s', (url, path, shown) => {
+])('after a tap on the web link "%s", the page is %s', (url, path, shown) => {
   tap('renderer', { url_type: 'url', url, title: '活动' })
   expect(router.current.path).toBe(path)
   expect(shownUrl()).toBe(shown)
 })
 
-test('a web link can stand for a mini program, and the pager leaves the app for others', () => {
+test('web links can open a mini program; those of the icon pager and of banners open in the browser', () => {
   tap('renderer', { url_type: 'url', url: 'https://a.cn/?active_type=mp&id=wx1&path=pages/a' })
   expect(opened.program).toHaveBeenCalledWith({ id: 'wx1', path: 'pages/a', type: 0 })
   tap('pager', { url_type: 'url', url: 'https://a.cn/x' }, nav, { home_zhuangti_id: 7 })
@@ -197,7 +197,7 @@ test.each([
   ['https://www.campus.cn/Home/Entrepre/item_list', '就业指导', 3],
   ['https://www.campus.cn/Home/Entrepre/item_list', '创业', 4],
   ['https://www.campus.cn/School/News/lists?id=1', '', 6],
-])('the campus app itself shows %s (%s)', (url, title, screen) => {
+])('inside the campus app, the web link %s with title "%s" opens native screen %i', (url, title, screen) => {
   globalData.jBrenlow = 1
   tap('renderer', { url_type: 'url', url, title })
   expect(opened.screen.mock.calls).toEqual([[screen]])
@@ -208,7 +208,7 @@ test.each([
   [{ state: 200, data: true }, '/pages/index/skip_to', 0],
   [{ state: 200, data: false }, HOME, 1],
   [{ state: 500, data: true }, HOME, 0],
-])('a locked web link asks the backend, which answers %o', async (answer, path, asked) => {
+])('a web link with access check, response %o: ends on page %s, login prompts: %i', async (answer, path, asked) => {
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify(answer)))
   tap('renderer', { url_type: 'url', url: 'https://a.cn/x', login_check: 1, lunbo_check_id: 2 })
   await new Promise((resolve) => setTimeout(resolve, 5))
@@ -234,7 +234,7 @@ test.each([
   expect(currentAddress()).toBe(address)
 })
 
-test('a guest comes back to the target of a banner', () => {
+test('for a guest, a banner opens the login and stores its target as the page to return to', () => {
   storage.remove('USER_ACCESS_TOKEN')
   $diyNavTo({ link_type: 'draw', info: { drawId: 5 } }, 'home', needLogin)
   expect(storage.get('fromurl')).toEqual({ url: '/standard/lottery/detail', query: { drawId: 5 }, side: 'member' })

@@ -13,27 +13,27 @@ type Query = Record<string, unknown>
 interface LinkRule {
   to?: RoutePath | ((tap: Tap, place: LinkPlace) => RoutePath)
   query?: (tap: Tap, place: LinkPlace) => Query
-  /** Query key without which nothing opens. */
+  /** Query key that must have a value. Without it, the link opens nothing. */
   needs?: string
   before?: (tap: Tap) => void
-  /** Guests are asked to sign in. */
+  /** Guests must sign in first. */
   login?: boolean
-  /** The topic chain stays behind. */
+  /** Does not pass the topic chain on to the opened page. */
   unchained?: boolean
-  /** In place of opening a page. */
+  /** Runs instead of opening `to`. */
   run?: (tap: Tap, place: LinkPlace, chain: () => Query) => void
 }
 
 export type LinkRules = Record<string, LinkRule>
 
-/** One way to tap links: its rules by link type, and how it treats the topic chain and guests. */
+/** How the links of one origin behave, such as banners or headlines: a rule per link type, topic chain, guests. */
 export interface LinkCaller {
   rules: LinkRules
-  /** Hands the topic chain on to what it opens. */
+  /** Passes the topic chain on to the opened page. */
   chain?: boolean
-  /** The opened page may extend the chain even when this one may not. */
+  /** Allows the opened page to extend the topic chain, even if the current page may not. */
   extendable?: boolean
-  /** A guest comes back to the link's target after signing in. */
+  /** After the login, a guest continues to the link's target. */
   returns?: boolean
 }
 
@@ -46,7 +46,7 @@ const videoQuery = ({ item, info }: Tap) => ({
   live_type: 1,
 })
 
-/** The player goes on with the block's other videos. */
+/** Stores the block's videos, so that the player can continue with them. */
 function keepVideos({ link }: Tap) {
   if (link.data?.info) storage.set('saveZhuangXiuVideo', link.data.info)
 }
@@ -109,7 +109,7 @@ const rendererRules: LinkRules = {
   store: { to: '/standard/store/shopHomePage', query: ({ link }) => ({ vid: link.urlInfo?.info }), needs: 'vid' },
   webShop: {
     to: '/standard/store/shopHomePage',
-    // For a headline, `info` is the shop's id.
+    // In a headline's link, `info` is the shop's id.
     query: ({ value, info }) => ({ vid: value || (typeof info === 'object' ? info.storeId : info) }),
     needs: 'vid',
   },
@@ -138,7 +138,7 @@ const without = (rules: LinkRules, ...types: string[]) =>
 
 const unchained = (rule: LinkRule): LinkRule => ({ ...rule, unchained: true })
 
-/** The icon pager knows no shop: its place has neither `vid` nor `store_id`. */
+/** For the icon pager (`SwipeMenu`). It passes neither `vid` nor `store_id`, so no link stays within a shop. */
 const pagerRules: LinkRules = {
   ...without(rendererRules, 'store'),
   url: { run: openPagerWebLink },
@@ -156,7 +156,7 @@ const pagerRules: LinkRules = {
   zhaogong: { ...rendererRules.zhaogong, login: true },
 }
 
-/** Open-screen pictures and banners carry their targets in `info`. */
+/** For open-screen pictures and banners. Their `info` describes the target. */
 const bannerRules: LinkRules = {
   ...without(
     rendererRules,
@@ -195,7 +195,7 @@ const bannerRules: LinkRules = {
   svideo: { to: '/extra/svideo/svideoPlay', query: videoQuery },
 }
 
-/** A shop's headlines lead to the platform's zones: their place has a `store_id` but no `vid`. */
+/** For a shop's headlines. They pass no `vid`, so seckill and group buys open the platform's zones, not the shop's. */
 const headlineRules: LinkRules = {
   ...without(rendererRules, 'xuri_active', 'ad_active', 'zozorazor', 'zhaogong'),
   url: { run: openHeadlineWebLink },
@@ -208,7 +208,7 @@ const headlineRules: LinkRules = {
   svideo: { to: '/extra/svideo/svideoPlay', query: (tap) => videoQuery({ ...tap, item: tap.value ?? {}, info: {} }) },
 }
 
-/** The seckill zone's banner: a goods carries its activity. */
+/** For the seckill zone's banners. A goods link also names the goods' promotion. */
 const seckillRules: LinkRules = {
   ...bannerRules,
   goods: {
@@ -223,7 +223,7 @@ const seckillRules: LinkRules = {
   category: { to: '/standard/product/list', query: ({ info }) => ({ categoryId: info.categoryId }) },
 }
 
-/** The headlines of a region, of a village market and of a shop's list. `item` is the headline. */
+/** For the headlines of a region, a village market and a shop's list. `item` is the headline. */
 const regionHeadlineRules: LinkRules = {
   ...headlineRules,
   keyword: bannerRules.keyword,
@@ -233,7 +233,7 @@ const regionHeadlineRules: LinkRules = {
   },
 }
 
-/** The banners of a regional activity. */
+/** For the banners of a regional activity. */
 const activityBannerRules: LinkRules = {
   ...bannerRules,
   category: rendererRules.category,
@@ -247,7 +247,7 @@ const activityBannerRules: LinkRules = {
   putong_active: rendererRules.putong_active,
 }
 
-/** The ads of a vote campaign's pages. */
+/** For the ads on the pages of a vote campaign. */
 const voteAdRules: LinkRules = {
   ...without(rendererRules, 'zozorazor', 'zhaogong'),
   ad_active: { to: '/ad_active/index', login: true },
@@ -271,7 +271,7 @@ export const linkCallers = {
   seckill: { rules: seckillRules },
 } satisfies Record<string, LinkCaller>
 
-/** Opens what a tapped link stands for; an unknown type opens nothing. */
+/** Opens the target of a tapped link. Unknown link types open nothing. */
 export function openLink(caller: LinkCaller, tap: Tap, place: LinkPlace) {
   const rule = caller.rules[tap.type ?? '']
   if (!rule) return
@@ -295,7 +295,7 @@ export function openLink(caller: LinkCaller, tap: Tap, place: LinkPlace) {
   if (path) router.navigate({ path, query: { ...query, ...(rule.unchained ? {} : chain()) } })
 }
 
-/** Reads the parts of a decoration entry's link; `item` is its block, or the tapped live or video entry. */
+/** Converts a decoration link for `openLink`. `item` is the block that holds it, or the tapped live or video entry. */
 export function tapOf(link: DecoLink, item: Record<string, any> = {}): Tap {
   const type = link.url_type || link.type
   const info = link.info ?? {}
@@ -317,7 +317,7 @@ export interface BannerLink {
   info?: Record<string, any> | null
 }
 
-/** Opens an open-screen picture's or banner's link; `scope` is "home" or the id of the shop that shows it. */
+/** Opens the link of an open-screen picture or banner. `scope` is "home" or the id of the shop that shows it. */
 export function $diyNavTo(
   { link_type, link_value, info }: BannerLink,
   scope: Id = 'home',
@@ -328,7 +328,7 @@ export function $diyNavTo(
   openLink(caller, tap, { store_id: scope === 'home' ? undefined : scope, needLogin })
 }
 
-/** Decoration items by their type; picture groups, of which a page has several, in a list. */
+/** Returns the decoration items by type. Picture groups are a list, because a page can have several. */
 export function decoType(items: DecoItem[]): Record<string, any> {
   const byType: Record<string, any> = { tupianzuhe: [] }
   for (const item of items) {

@@ -13,15 +13,15 @@ export interface FairDay {
 }
 
 const SHOPS = '/ad_active/store_search'
-/** The fair opens. Before it, every day counts as a market day. */
+/** Opening of the fair (墟). Until then, every day counts as a market day (墟日). */
 export const OPENING_MOMENT = new Date(2026, 10, 19).getTime()
 
 export const getCurrentMiniAppId = ({ openWxId, mpAppId }: { openWxId?: string; mpAppId?: string }): string =>
   openWxId || mpAppId || miniRuntime.appId() || storage.get('OPEN_WX_ID') || ''
 
-/** The way to a market's shops: on days without a market the visitor hears when the next one is. */
+/** Opens the shops of a market, or a notice (`MarketNotice`) if today is no market day. */
 export function useMarketDay(host: { openWxId?: string; mpAppId?: string }) {
-  /** Today's missing market, while the notice about it is open. */
+  /** The market that is closed today, while the notice about it is open. */
   const todayData = shallowRef<FairDay | null>(null)
 
   async function open() {

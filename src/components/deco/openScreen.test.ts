@@ -8,7 +8,7 @@ const picture = { imgUrl: 'a.png' }
 
 beforeEach(() => storage.clear())
 
-// [hours since the last showing, pictures, shown, whether the time is kept anew]
+// [hours since the last showing, pictures, whether one may be shown, whether the time of showing is updated]
 test.each([
   [undefined, [picture], true, true],
   [undefined, [], true, true],
@@ -16,7 +16,7 @@ test.each([
   [25, [picture], true, true],
   [1, [{ ...picture, rate: 2 }], true, false],
   [25, [], false, false],
-])('%s hours after the last opening picture', (hours, pictures, shown, renewed) => {
+])('%s hours after the last showing, the opening pictures %j may be shown: %s', (hours, pictures, shown, renewed) => {
   const last = hours && NOW - hours * HOUR
   if (last) storage.set('homeCookiehome', last)
   expect(mayOpenScreen('home', pictures, NOW)).toBe(shown)

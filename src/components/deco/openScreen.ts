@@ -4,7 +4,7 @@ export interface OpenScreenPicture {
   imgUrl?: string
   width?: number | string
   height?: number | string
-  /** 2: on every visit; else at most once a day. */
+  /** 2: shown on every visit. Other values: at most once a day. */
   rate?: number | string
   link_type?: string
   link_value?: any
@@ -14,7 +14,7 @@ export interface OpenScreenPicture {
 const DAY = 86_400_000
 const EVERY_TIME = 2
 
-/** Whether the opening picture may show; the first visit counts even when there is none. */
+/** Whether the opening picture may be shown now. The first visit counts as a showing even without a picture. */
 export function mayOpenScreen(type = '', [picture]: OpenScreenPicture[], now = Date.now()) {
   const key = `homeCookie${type}`
   const last = storage.get<number>(key)

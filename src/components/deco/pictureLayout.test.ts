@@ -5,7 +5,7 @@ const WIDTH = 750.01
 const apart = (a: Box, b: Box) =>
   a.left + a.width <= b.left || b.left + b.width <= a.left || a.top + a.height <= b.top || b.top + b.height <= a.top
 
-// [style, how many of nine pictures it draws, the height of their group]
+// [layout, pictures drawn out of nine, height of the group]
 test.each([
   [0, 9, 3600],
   [1, 9, 3608],
@@ -15,7 +15,7 @@ test.each([
   [5, 9, 1770],
   [6, 4, 577.5],
   [7, 5, 506.7],
-])('pictures of style %i stay on the page and off one another', (style, drawn, groupHeight) => {
+])('pictures in layout %i neither overlap nor leave the page', (style, drawn, groupHeight) => {
   for (let count = 1; count <= 9; count++) {
     const { boxes, height } = layOut(style, Array(count).fill({ width: 750, height: 400 }))
     expect(boxes).toHaveLength(Math.min(count, drawn))

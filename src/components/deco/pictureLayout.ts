@@ -1,6 +1,6 @@
 import type { DecoEntry } from './types'
 
-/** A picture's place in its group, in rpx. */
+/** Position and size of a picture in its group, in rpx. */
 export interface Box {
   left: number
   top: number
@@ -15,7 +15,7 @@ const THIRD = 670 / 3
 const heightAt = (width: number, { width: w, height: h }: DecoEntry, fallback = width) =>
   w && h ? (width * Number(h)) / Number(w) : fallback
 
-/** Rows of equally wide pictures; the first of a row gives its height. */
+/** Rows of equally wide pictures. The first picture of a row sets the row's height. */
 function columns(entries: DecoEntry[], count: number, width: number): Box[] {
   const gap = (710 - count * width) / (count - 1)
   let top = 0
@@ -46,7 +46,7 @@ function oneAndTwo([first, second, third]: DecoEntry[]): Box[] {
   return [left, upper, { ...upper, top: upper.top + upper.height + GAP, height: heightAt(HALF, third ?? {}, half) }]
 }
 
-/** Two rows of two; a further picture is wide and has a row of its own. */
+/** Two rows of two pictures. Every further picture is wide and has its own row. */
 function narrowAndWide(entries: DecoEntry[]): Box[] {
   return entries.map((_, index) => {
     const row = index < 4 ? Math.floor(index / 2) : index - 2
@@ -85,7 +85,7 @@ const layouts: ((entries: DecoEntry[]) => Box[])[] = [
   squaresAndTower,
 ]
 
-/** The boxes of a group's pictures in one of its styles, and the group's height; pictures without a box are not drawn. */
+/** Lays out a group of pictures. `style` is an index of `layouts`. Pictures without a box are not drawn. */
 export function layOut(style: number, entries: DecoEntry[]): { boxes: Box[]; height: number } {
   const boxes = (layouts[style]?.(entries) ?? []).slice(0, entries.length)
   const end = Math.max(0, ...boxes.map(({ top, height }) => top + height))

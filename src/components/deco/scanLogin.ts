@@ -7,10 +7,10 @@ const LOGIN_CODE = /^([a-z\d]-?)+$/i
 
 let scanned: string | undefined
 
-/** Only what this phone's camera has read in this run: a link could name the code of a stranger's computer. */
+/** Whether the camera read this login code since the app started. A link could contain a stranger's login code. */
 export const isScanned = (u?: string) => !!u && u === scanned
 
-/** Reads the code that a computer's login page shows, and asks the member to confirm it. */
+/** Scans the code on a computer's login page and opens the page where the member confirms the login. */
 export async function scanLogin() {
   const store = useStore()
   for (const permission of ['CAMERA', 'WRITE_EXTERNAL_STORAGE'] as const)

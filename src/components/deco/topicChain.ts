@@ -2,13 +2,13 @@ import type { Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/utils/types'
 
-/** The topics a member walked through from navigation blocks, as last handed on. */
+/** The topic chain: topics (专题) that the member opened one from another, starting at a navigation block. */
 interface Chain {
   zhuangTiIds?: Id[]
   navigationId?: Id
 }
 
-/** Where a widget stands: what its page was opened with, the page's own topic, and the home's when it starts chains. */
+/** Topic properties of a widget's page. `decoId` is its own topic. The home tab's `home_zhuangti_id` starts a chain. */
 export interface TopicPlace {
   isJinGang?: number | boolean
   parentJinGang?: number | boolean
@@ -16,7 +16,7 @@ export interface TopicPlace {
   home_zhuangti_id?: Id
 }
 
-/** The query keys that pass a chain on to the next page. */
+/** Query keys that pass the topic chain on to the next page. */
 export type TopicQuery = {
   isJinGang?: number
   zhuangTiIds?: string
@@ -25,12 +25,12 @@ export type TopicQuery = {
 }
 
 interface ChainRules {
-  /** When the page's own topic joins the chain. */
+  /** When the page's own topic is added to the chain. */
   joins: 'always' | 'inside a chain' | 'never'
   longest: number
-  /** The home's topic starts the chain anew. */
+  /** Whether a tap on the home tab starts a new chain. */
   fromHome: boolean
-  /** Without a stored chain only the mark `isJinGang` travels. */
+  /** Whether only `isJinGang` is passed on while no chain is stored. */
   needsStored: boolean
 }
 
@@ -60,7 +60,7 @@ function topicIds(user: ChainUser, stored: Chain | undefined, place: TopicPlace)
   return ids
 }
 
-/** The chain as query keys for a page opened by one of the widgets; empty when the page belongs to none. */
+/** Returns the query keys that pass the chain to a page opened by a widget. Empty outside a chain. */
 export function topicChain(user: Exclude<ChainUser, 'link' | 'cartAdd'>, place: TopicPlace): TopicQuery {
   if (!place.isJinGang) return {}
   const stored = storage.get<Chain>(KEY)
@@ -72,20 +72,20 @@ export function topicChain(user: Exclude<ChainUser, 'link' | 'cartAdd'>, place: 
   }
 }
 
-/** The chain that a page was opened with, for pages that pass it on unchanged; nothing outside one. */
+/** Returns the chain in a page's query, to pass it on unchanged. Undefined outside a chain. */
 export const chainOfQuery = ({ isJinGang, zhuangTiIds = '', navigationId = '' }: Query) =>
   Number(isJinGang) ? { isJinGang: 1, zhuangTiIds, navigationId } : undefined
 
 interface Tapped {
-  /** Id of the tapped navigation entry; the chain's own otherwise. */
+  /** Id of the tapped navigation entry. Default: the id in the stored chain. */
   navigationId?: Id
-  /** The tapped block lies in the kingkong zone. */
+  /** Whether the tapped block belongs to the page's main navigation (金刚区). */
   kingkong: boolean
-  /** The opened page may extend the chain even when this one may not. */
+  /** Allows the opened page to extend the chain, even if the current page may not. */
   extendable?: boolean
 }
 
-/** The same for a tapped link, which also becomes the chain that later pages find. */
+/** Returns the chain's query keys for a tapped link. Also stores the chain for later pages. */
 export function handOnTopicChain(place: TopicPlace, { kingkong, extendable, ...tapped }: Tapped): TopicQuery {
   const { home_zhuangti_id, isJinGang, parentJinGang } = place
   if (!home_zhuangti_id && !isJinGang) return {}
@@ -102,7 +102,7 @@ export function handOnTopicChain(place: TopicPlace, { kingkong, extendable, ...t
   }
 }
 
-/** What a cart add reports of the chain: the fourth topic of a long one, else the last. */
+/** Returns the topic that an add to the cart reports: the chain's fourth, or the last of a shorter chain. */
 export function cartTopic(place: TopicPlace): { decoId?: Id; navigationId?: Id } {
   const stored = place.isJinGang ? storage.get<Chain>(KEY) : undefined
   if (!stored) return {}

@@ -2,17 +2,17 @@ import type { GoodsInfo } from '@/api/goods/front/goods'
 import type { Id } from '@/utils/types'
 import type { TopicPlace } from './topicChain'
 
-/** What tapping an entry of the decoration opens. */
+/** The link of a decoration entry: the page or address that a tap opens. */
 export interface DecoLink {
   url_type?: string
-  /** The same, in records without `url_type`. */
+  /** The link type of records without `url_type`. */
   type?: string
   url?: any
   info?: Record<string, any> | null
   id?: Id
   title?: string
   name?: string
-  /** Both set: the backend must allow the link first. */
+  /** If `login_check` and `lunbo_check_id` are set, the backend must allow the link first. */
   login_check?: Id
   lunbo_check_id?: Id
   stageId?: Id
@@ -50,31 +50,31 @@ export interface Headline {
   id: Id
   title: string
   imgPath?: string
-  /** JSON of a link; without it the headline's own page opens. */
+  /** A link as JSON. Without it, the headline's own page opens. */
   urlInfo?: string
 }
 
-/** One block of a decorated page; which fields it has depends on its type. */
+/** One block of a decorated page. Its type decides which other fields it has. */
 export interface DecoItem extends DecoEntry {
   type: string
   is_show?: number | boolean
-  /** What it shows is on its way: the block keeps its place. */
+  /** The block's content is still loading. Its space on the page is reserved. */
   waiting?: boolean
   [field: string]: any
 }
 
 export type DecoGoods = GoodsInfo
 
-/** Where a link is tapped: what the page tells about itself, and its answers to what the link needs. */
+/** The page on which a link is tapped: its properties, and the actions that some links need. */
 export interface LinkPlace extends TopicPlace {
-  /** Set on a shop's home only. */
+  /** The shop's id. Set on a shop's home only. */
   vid?: Id
   store_id?: Id
   qrCodeId?: Id
-  /** The topic chain as the page's own query holds it. */
+  /** The topic chain from the page's own query. */
   ownChain?: object
   needLogin: () => void
-  /** Opens the market's shops, or tells that there is no market today. */
+  /** Opens the market's shops, or a notice if today is no market day. */
   openMarket?: () => void
 }
 

@@ -20,10 +20,10 @@ const campusPages = [
   { path: '/School/News/lists', screen: 6 },
 ]
 
-/** Editors leave the scheme out: "www.a.cn/x". */
+/** Matches an address without scheme, such as "www.a.cn/x". Editors often leave it out. */
 const BARE_HOST = /^(\/\/)?(?=[\w-]+(\.[\w-]+)+([:/?#]|$))/
 
-/** `filler` is what an address without a query gets. */
+/** Cleans an address and reads its query. `filler` is appended to an address without a query. */
 function readLink(value: unknown, filler = '?1=1') {
   const address = String(value ?? '')
     .trim()
@@ -33,10 +33,10 @@ function readLink(value: unknown, filler = '?1=1') {
   return mark < 0 ? { address: address + filler, query: {} } : { address, query: parseQuery(address.slice(mark + 1)) }
 }
 
-/** A web link that leaves the app as it stands. */
+/** Opens a web link in the browser, without adding query keys. */
 export const openBrowserLink = (value: unknown) => void openInBrowser(readLink(value, '').address)
 
-/** The campus sibling app shows its own sites' pages itself. */
+/** Opens pages of the campus app's own sites as native screens. Returns whether the address was one. */
 function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
   const host = hostOf(address)
   if (!host) return false
@@ -61,13 +61,13 @@ function openCampusTotal({ totalType, val = '' }: Query) {
 const openRoute = (address: string) =>
   !!(router.navigate(givenAddress(address)) ?? router.switchTab(givenAddress(address)))
 
-/** An address of the product's own site is a page of this app; answers whether there is such a page. */
+/** Opens an address of the product's own site as a page of this app. Returns whether there is such a page. */
 export function openOwnPage(address: string) {
   const host = hostOf(address)
   return sites.own.includes(host) && openRoute(address.slice(address.indexOf(host) + host.length))
 }
 
-/** A web link in the app's own web view, a mini program or a page of this app, after the backend's leave where it is asked for. */
+/** Opens a web link as a page of this app, a mini program or a web view. Some links need the backend's permission. */
 export async function openWebLink(
   { value, link }: Tap,
   place: Pick<LinkPlace, 'needLogin'>,
@@ -84,7 +84,7 @@ export async function openWebLink(
   if (!openOwnPage(address)) await openOutside({ address, query }, link, place, chain)
 }
 
-/** A shop's headline knows neither the sibling app's pages nor the own site's, and names no title. */
+/** Opens a web link of a shop's headline. Unlike `openWebLink`, it does not detect campus pages or the own site. */
 export async function openHeadlineWebLink({ value, link }: Tap, place: Pick<LinkPlace, 'needLogin'>) {
   if (value) await openOutside(readLink(value, ''), { ...link, title: undefined }, place)
 }
@@ -126,7 +126,7 @@ function showWebPage(address: string, query: Query, title?: string) {
   })
 }
 
-/** The icon pager leaves the app for everything that is no page of it. */
+/** Opens a web link of the icon pager: as a page of this app if there is one, otherwise in the browser. */
 export function openPagerWebLink({ value, link }: Tap, _: unknown, chain: () => Keys) {
   if (!value) return
   const { address } = readLink(value)

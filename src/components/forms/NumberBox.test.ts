@@ -47,13 +47,13 @@ test.each([
   ])
 })
 
-test('virtual members pass the cap', async () => {
+test('members with `user_is_virtually` can exceed the limit of 99,999,999', async () => {
   const box = mount({ value: 99_999_999, max: 999_999_999, user_is_virtually: 1 })
   await box.plus()
   expect(box.sent.map(Number)).toEqual([99_999_999, 100_000_000])
 })
 
-test('what is typed above the stock is sent as the stock, and shown so when the field is left', async () => {
+test('a typed quantity above the stock is sent as the stock, and corrected on screen on blur', async () => {
   const box = mount({ value: 3, max: 50 })
   await box.type('80')
   expect([box.shown(), box.sent]).toEqual(['80', [3, 50]])
@@ -64,14 +64,14 @@ test('what is typed above the stock is sent as the stock, and shown so when the 
 test.each([
   ['', [3, 1]],
   ['0', [3, '0', 1]],
-])('a field left with "%s" holds 1', async (text, sent) => {
+])('a field with the text "%s" changes to 1 when it loses focus', async (text, sent) => {
   const box = mount({ value: 3 })
   await box.type(text)
   await box.leave()
   expect([box.shown(), box.sent]).toEqual(['1', sent])
 })
 
-test('a host that takes the value over is not told of it again', async () => {
+test('when the parent takes over the new value, "change" is not sent again', async () => {
   const box = mount({ value: 5 })
   await box.plus()
   box.props.value = 6

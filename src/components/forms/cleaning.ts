@@ -1,30 +1,30 @@
-/** Turns what was typed or pasted into what the field holds. */
+/** Turns typed or pasted text into the text that the field keeps. */
 export type Clean = (typed: string) => string
 
-/** Chinese keyboards give wide figures and their own full stop. */
+/** Converts full-width characters (１２) and the Chinese full stop, which Chinese keyboards type. */
 export const narrow: Clean = (typed) => typed.normalize('NFKC').replace(/。/g, '.')
 const noLeadingZeros = (text: string) => text.replace(/^0+(?=\d)/, '')
 
 export const digits: Clean = (typed) => typed.replace(/\D/g, '')
 
-/** What is pasted brings blanks and marks of direction, also in the middle of a number. */
+/** Removes spaces and invisible direction marks. Pasted numbers may contain them anywhere. */
 export const unspaced: Clean = (typed) => typed.replace(/[\s\u202a-\u202e]/g, '')
 
-/** A pasted phone or order number that is looked for, part of one too; a name keeps its blanks. */
+/** Cleans a phone or order number, or a part of one, for a search. Other texts, such as names, keep their spaces. */
 export const plainNumber: Clean = (typed) => {
   const number = unspaced(typed).replace(/^\+86/, '')
   return /^\d+$/.test(number) ? number : typed
 }
 
-/** Phones fill in mobile numbers with blanks and the country's code. */
+/** Removes the spaces and the country code 86 that phones add when they fill in a number. */
 export const mobile: Clean = (typed) => digits(typed).replace(/^86(?=1\d{10}$)/, '')
 
 export const whole: Clean = (typed) => noLeadingZeros(digits(typed))
 
-/** The count of the promotion forms: a lone 0 empties the field, and an emptied field shows 0. */
+/** Cleans a count in a promotion form: "0" becomes an empty field, and an emptied field becomes "0". */
 export const count: Clean = (typed) => (typed ? digits(typed).replace(/^0+/, '') : '0')
 
-/** Further decimals are cut, not rounded. */
+/** Cuts off further decimals without rounding. */
 export const decimal =
   (places: number): Clean =>
   (typed) => {

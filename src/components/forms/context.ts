@@ -3,7 +3,7 @@ import type { Check } from '@/utils/checks'
 
 export interface CheckedRow {
   element: Readonly<Ref<HTMLElement | null>>
-  /** What is wrong with the row now, shown or not. */
+  /** The row's error message, even while it is not shown. */
   finding: Readonly<Ref<string | undefined>>
   touched: Ref<boolean>
 }
@@ -11,7 +11,7 @@ export interface CheckedRow {
 export const FORM: InjectionKey<{ rows: Set<CheckedRow>; settings: { toast?: boolean; readonly?: boolean } }> = Symbol()
 export const ROW: InjectionKey<{ fields: Set<() => unknown>; settings: { label?: string } }> = Symbol()
 
-/** Makes a control a field: the row around it checks its value and lends it its label; a read-only form locks it. */
+/** Registers a control with its row, which checks its value and has its label. `locked`: the form is read-only. */
 export function useField(value: () => unknown) {
   const row = inject(ROW, null)
   const form = inject(FORM, null)
@@ -20,15 +20,15 @@ export function useField(value: () => unknown) {
   return { label: computed(() => row?.settings.label), locked: computed(() => !!form?.settings.readonly) }
 }
 
-/** What the ready-made rows hand to their `FormRow`. */
+/** Props that the ready-made rows pass on to their `FormRow`. */
 export interface RowProps {
   label?: string
-  /** The mark; as a text also the message for an empty value. */
+  /** Marks the row as required. If it is a text, an empty value shows it as an error. */
   required?: boolean | string
   checks?: Check[]
-  /** A message of the page's own, shown as long as it is given. */
+  /** The page's own error message, shown as long as it is set. */
   message?: string
   note?: string
-  /** The label stands above: for long labels, long texts, chips and pictures. */
+  /** Puts the label above the field, for long labels, long texts, chips and pictures. */
   stacked?: boolean
 }

@@ -44,29 +44,29 @@ function mount(draw: () => VNode) {
 afterEach(() => void vi.useRealTimers())
 
 test.each([
-  [money, '01.239', '1.23'],
-  [money, '.', '0.'],
-  [money, '¥1,000.50', '1000.50'],
-  [whole, '000', '0'],
-  [count, '007', '7'],
-  [count, '0', ''],
-  [count, '', '0'],
-  [atMost(100), '150', '100'],
-  [mobile, '+86 138 0013 8000', '13800138000'],
-])('cleaning %#', (clean, typed, kept) => expect(clean(typed)).toBe(kept))
+  ['money', '01.239', '1.23', money],
+  ['money', '.', '0.', money],
+  ['money', '¥1,000.50', '1000.50', money],
+  ['a whole number', '000', '0', whole],
+  ['a count', '007', '7', count],
+  ['a count', '0', '', count],
+  ['a count', '', '0', count],
+  ['a number up to 100', '150', '100', atMost(100)],
+  ['a mobile number', '+86 138 0013 8000', '13800138000', mobile],
+])('as %s, "%s" is cleaned to "%s"', (_, typed, kept, clean) => expect(clean(typed)).toBe(kept))
 
 test.each([
-  [required('no'), [0, false, [1]], [' ', null, []]],
-  [positive('no'), ['0.01', 3], ['', '0', '1e3', 'Infinity', '-1']],
-  [between(0, 100, 'no'), [0, '100'], ['', ' ', '100.1']],
-  [optional(positive('no')), ['', null], [0]],
-])('check %#', (check, good, bad) => {
+  ['required', required('no'), [0, false, [1]], [' ', null, []]],
+  ['positive', positive('no'), ['0.01', 3], ['', '0', '1e3', 'Infinity', '-1']],
+  ['between 0 and 100', between(0, 100, 'no'), [0, '100'], ['', ' ', '100.1']],
+  ['empty or positive', optional(positive('no')), ['', null], [0]],
+])('the check "%s" accepts and rejects the right values', (_, check, good, bad) => {
   expect(good.filter((value) => check(value))).toEqual([])
   expect(bad.filter((value) => !check(value))).toEqual([])
 })
 
 describe('a form', () => {
-  test('shows a corrected entry also when its model stays the same', async () => {
+  test('shows the corrected text, even if the correction leaves the model unchanged', async () => {
     const form = reactive({ price: '1.23', weight: '', share: 100 })
     const price = mount(() =>
       h(TextRow, { kind: 'money', modelValue: form.price, 'onUpdate:modelValue': (text) => (form.price = text) }),
@@ -113,7 +113,7 @@ describe('a form', () => {
     return { form, onSubmit, view }
   }
 
-  test('is sent only when every row in sight passes', async () => {
+  test('is submitted only when all rendered rows pass their checks', async () => {
     const { form, onSubmit, view } = named(false)
     await nextTick()
     expect(view.texts('[role=alert]')).toEqual([])
@@ -129,7 +129,7 @@ describe('a form', () => {
     expect(onSubmit).toHaveBeenCalledOnce()
   })
 
-  test('toasts the topmost message, also of a row that came later', async () => {
+  test('shows the message of the topmost row as a toast, even if that row was added last', async () => {
     const { onSubmit, view } = named(true)
     await nextTick()
     await view.submit()
@@ -139,7 +139,7 @@ describe('a form', () => {
   })
 })
 
-test('a full mobile number refuses a digit in its middle', () => {
+test('a digit typed into the middle of a complete mobile number is dropped', () => {
   const kept = vi.fn()
   mount(() => h(TextRow, { kind: 'mobile', modelValue: '13800138000', 'onUpdate:modelValue': kept }))
   const input = document.querySelector('input')!
@@ -149,7 +149,7 @@ test('a full mobile number refuses a digit in its middle', () => {
   expect(kept).toHaveBeenCalledWith('13800138000')
 })
 
-describe('the select', () => {
+describe('the select field', () => {
   const columns = ['快递', '自提', '到店自用'].map((label, value) => ({ label, value }))
   function select(props: object) {
     const sent: unknown[] = []
@@ -166,15 +166,15 @@ describe('the select', () => {
     [{ value: '' }, '请选择'],
     [{ value: ['2', 0], multiple: true }, '快递,到店自用'],
     [{ value: [1, 2], multiple: true, isShowTagName: true }, '2个服务'],
-  ])('shows %j', (props, text) => expect(select(props).texts('.face')).toEqual([text]))
+  ])('with %j shows "%s"', (props, text) => expect(select(props).texts('.face')).toEqual([text]))
 
-  test('drops a choice that was closed and hands over a confirmed one', async () => {
+  test('drops the choices when it is closed, and sends them when they are confirmed', async () => {
     const view = select({ value: ['0'], multiple: true })
     for (const name of ['快递', '自提', '关闭', '快递', '到店自用', '确定', '清空']) await view.tap(name)
     expect(view.sent).toEqual([['0', 2], { confirmed: ['0', 2] }, []])
   })
 
-  test('searches after a pause, and shows all again when the search is cleared', async () => {
+  test('filters the options half a second after a search, and shows all when the search is cleared', async () => {
     vi.useFakeTimers()
     const view = select({ isShowSearch: true })
     await view.tap('请选择')
@@ -192,7 +192,7 @@ describe('the select', () => {
   })
 })
 
-describe('moments', () => {
+describe('dates and times', () => {
   test.each<[Mode, string, string | undefined, string | undefined, string]>([
     ['date', '2023-02-31', undefined, undefined, '2023-02-28'],
     ['date', '2024-05-01 10:00:00', undefined, '2024-04-15', '2024-04-15'],
@@ -200,7 +200,7 @@ describe('moments', () => {
     ['datetime', '2024-05-02 08:10:00', '2024-05-01 09:30:00', '2024-05-02', '2024-05-02 08:10:00'],
     ['time', '9:5', '08:30', '18:00', '09:05'],
     ['seconds', '19:20:00', undefined, '18:00:00', '18:00:00'],
-  ])('%s %s between %s and %s is %s', (mode, text, min, max, kept) => {
+  ])('as %s, "%s" with the limits %s and %s becomes "%s"', (mode, text, min, max, kept) => {
     expect(write(within(read(text, mode)!, boundsOf(mode, min, max)), mode)).toBe(kept)
   })
 
@@ -209,7 +209,7 @@ describe('moments', () => {
     expect(columns.map(([first]) => first.text)).toEqual(['2024年', '05月', '20日', '09时', '30分'])
   })
 
-  test('a stored period that has passed is picked anew from today', async () => {
+  test('if a stored period is over, the picker starts with today', async () => {
     vi.useFakeTimers({ now: new Date(2024, 4, 20, 9, 30), toFake: ['Date'] })
     const sent = vi.fn()
     const view = mount(() =>
@@ -223,7 +223,7 @@ describe('moments', () => {
     expect(sent.mock.calls).toEqual([[['2024-05-20 00:00:00', '2024-05-20 23:59:59']]])
   })
 
-  test('a period begins now, or with its later day, unless a time was chosen', async () => {
+  test('a period starts now or, on a later day, at 00:00, unless the user has chosen a time', async () => {
     vi.useFakeTimers({ now: new Date(2024, 4, 20, 9, 30), toFake: ['Date'] })
     const form = reactive({ period: [] as string[] })
     const view = mount(() =>

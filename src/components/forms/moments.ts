@@ -6,7 +6,7 @@ import { Format } from '@/utils/dates'
 export type Moment = number[]
 export type Bounds = [least: Moment, most: Moment]
 
-/** The parts that each mode shows, and so its text. */
+/** First and last part (exclusive) of a `Moment` that each mode shows, with an example of its text. */
 export const modes = {
   /** 2024-05 */
   month: [0, 2],
@@ -25,7 +25,7 @@ export type Mode = keyof typeof modes
 
 export interface MomentProps {
   mode?: Mode
-  /** The earliest and the latest that can be picked: a text like the mode's, a day, 'today' or 'now'. */
+  /** Earliest and latest choice: a text in the mode's format, a day, 'today' or 'now'. */
   min?: string
   max?: string
   title?: string
@@ -42,7 +42,7 @@ const BEFORE = ['', '-', '-', ' ', ':', ':']
 
 export const hasDay = (mode: Mode) => modes[mode][0] === 0
 
-/** Parts that the text lacks are those of `rest`. Times of day all lie on one day, so that they compare. */
+/** Parses a text. Parts that it lacks come from `rest`. Times without a day get the same day, so that they compare. */
 export function read(text: string | null | undefined, mode: Mode, rest = LEAST): Moment | undefined {
   const now = text === 'now' || text === 'today'
   const whole = now ? Format(new Date(serverNow()), text === 'now' ? undefined : 'yyyy-MM-dd') : text
@@ -67,7 +67,7 @@ export function boundsOf(mode: Mode, min?: string, max?: string): Bounds {
 
 const isBefore = (a: Moment, b: Moment) => write(a, 'datetime') < write(b, 'datetime')
 
-/** What one part may be, given the parts before it. */
+/** Returns the lowest and highest value of one part, given the parts before it. */
 function span(moment: Moment, at: number, [least, most]: Bounds) {
   const follows = (bound: Moment) => bound.slice(0, at).every((part, before) => part === moment[before])
   const last = at === 2 ? new Date(moment[0], moment[1], 0).getDate() : MOST[at]
@@ -75,7 +75,7 @@ function span(moment: Moment, at: number, [least, most]: Bounds) {
   return [from, Math.max(from, follows(most) ? Math.min(most[at], last) : last)]
 }
 
-/** The nearest moment that the wheels offer. */
+/** Returns the nearest valid moment within the bounds. */
 export function within(moment: Moment, bounds: Bounds) {
   const [least, most] = bounds
   if (isBefore(moment, least)) return least
@@ -106,6 +106,6 @@ export function nextDay([year, month, day]: Moment): Moment {
   return [next.getFullYear(), next.getMonth() + 1, next.getDate(), ...LEAST.slice(3)]
 }
 
-/** 2024年05月01日-2024年05月31日 */
+/** Formats a period as "2024年05月01日-2024年05月31日". */
 export const daysText = (range: readonly string[]) =>
   range.map((end) => end.replace(/^(\d+)-(\d+)-(\d+).*/, '$1年$2月$3日')).join('-')

@@ -7,7 +7,7 @@ import ShareGift from './ShareGift.vue'
 vi.mock('@/platform/share', () => ({ share: vi.fn(async () => {}) }))
 afterEach(() => void vi.useRealTimers())
 
-test('a gift is not given by a poster or a card that does not come, and its card goes out without a poster', async () => {
+test('a gift is marked as sent only when its poster or card is ready, and not after its page has closed', async () => {
   vi.useFakeTimers()
   const page = new Page('/pages/index/index', {})
   const asked: string[] = []
@@ -42,7 +42,7 @@ test('a gift is not given by a poster or a card that does not come, and its card
   await tap('微信')
   expect(share).toHaveBeenCalledWith(expect.objectContaining({ href: 'https://shop.example/gift' }))
   expect(asked.splice(0)).toContain('giftShare')
-  // The giver goes back meanwhile.
+  // The user leaves the page while the card is loading.
   onCard = () => void (page.closed = true)
   await tap('微信')
   expect(asked).toEqual(['getShareInfo'])

@@ -9,12 +9,12 @@ export interface Blessing {
   blessingNotes?: string
 }
 
-/** The order confirmation reads the giver's choice here. */
+/** Storage key with the chosen cover and greeting. The order confirmation reads it. */
 export const GIFT_LOG = memberStorage('giftLog')
 
-/** What `BlessingFields` shows: the platform's covers and words, unless those of an `earlier` gift are taken over. */
+/** State of `BlessingFields`: covers and greetings of the platform, with those of an `earlier` gift preselected. */
 export function useBlessing({ immediate = true, earlier = {} as Blessing } = {}) {
-  /** -1: none, the goods' picture serves. */
+  /** -1: no cover, so the goods' own picture is used. */
   const cover = ref(-1)
   const notes = ref(earlier.blessingNotes ?? '')
 
@@ -26,7 +26,7 @@ export function useBlessing({ immediate = true, earlier = {} as Blessing } = {})
   const words = useLoad(async () => (await rowsOf(settingGetSettings({ names: 'blessing_words' })))[0] ?? '', {
     immediate: immediate && !notes.value,
     report: sayNothing,
-    // What the buyer has typed meanwhile stays.
+    // Keep what the buyer has typed in the meantime.
     fill: (text) => (notes.value ||= text),
   })
 
@@ -35,7 +35,7 @@ export function useBlessing({ immediate = true, earlier = {} as Blessing } = {})
     notes,
     covers: computed(() => covers.data ?? []),
     words: computed(() => words.data),
-    /** Asks for what is not there yet. */
+    /** Loads what is still missing. */
     load: () => [covers, words].forEach((part) => part.data === undefined && void part.reload()),
     keep: () =>
       storage.set(GIFT_LOG, { coverPath: covers.data?.[cover.value]?.coverPath ?? '', blessingNotes: notes.value }),

@@ -1,4 +1,4 @@
-/** What a card showed of the goods that it opens. */
+/** Picture and name from a tapped goods card. The goods page shows them until its data has loaded. */
 export interface Glimpse {
   picture?: string | null
   name?: string

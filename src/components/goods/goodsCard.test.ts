@@ -33,26 +33,26 @@ test.each([
   [{ goodsPrice: -1, productPrice: '12.5', marketPrice: 20 }, '12.5'],
   [{ goodsPrice: null, productPrice: -1, marketPrice: 20 }, 20],
   [{}, undefined],
-])('price of %j is %s', (prices, shown) => expect(priceOf(goods(prices))).toBe(shown))
+])('the price of %j is %s', (prices, shown) => expect(priceOf(goods(prices))).toBe(shown))
 
 test.each([
   [{ actualSales: 0, saleNum: 9 }, 0],
   [{ actualSales: -1, saleNum: 9 }, 9],
   [{ saleNum: '8' }, '8'],
-])('sold of %j is %s', (sales, shown) => expect(salesOf(goods(sales))).toBe(shown))
+])('the number sold of %j is %s', (sales, shown) => expect(salesOf(goods(sales))).toBe(shown))
 
 const plain = { productId: 70, unionStoreId: '' }
 test.each([
-  ['an ordinary card', goods(), {}, { ...plain, goodsId: 7 }, { ...plain, number: 1 }],
+  ['a normal card', goods(), {}, { ...plain, goodsId: 7 }, { ...plain, number: 1 }],
   [
-    'a recommended goods of a union shop',
+    'recommended goods of a paired-assistance shop',
     goods({ productId: 71, unionStoreId: 5, recommendType: 2 }),
     {},
     { productId: 71, goodsId: 7, unionStoreId: 5, recommendType: 2 },
     { productId: 71, unionStoreId: 5, number: 1, recommendType: 2 },
   ],
   [
-    'a card at a shop table',
+    'a card on the order page of a restaurant table',
     goods({ recommendType: 0 }),
     { qrCodeId: '7' },
     { ...plain, goodsId: 7, qrCodeId: '7', storeId: 3 },
@@ -66,28 +66,28 @@ test.each([
     { ...plain, number: 1, decoId: 16, navigationId: 4 },
   ],
   [
-    'a topic page that extends the chain',
+    'a topic page opened from another topic page',
     goods(),
     { isJinGang: 1, parentJinGang: 1, decoId: 16 },
     { ...plain, goodsId: 7, isJinGang: 1, zhuangTiIds: '11,16', navigationId: 4 },
     { ...plain, number: 1, decoId: 16, navigationId: 4 },
   ],
-])('%s opens and adds what belongs to it', (_, record, place, query, line) => {
+])('%s: the goods page and the cart get the right parameters', (_, record, place, query, line) => {
   storage.set('saveJinGang', { zhuangTiIds: [11], navigationId: 4 })
   expect(detailQuery(record, place)).toEqual(query)
   expect(cartLine(record, place)).toEqual(line)
 })
 
-test('a long chain reports its fourth topic', () => {
+test('after four topic pages, the cart gets the fourth topic and not the current one', () => {
   storage.set('saveJinGang', { zhuangTiIds: [11, 12, 13, 14], navigationId: 4 })
   expect(cartLine(goods(), { isJinGang: 1, decoId: 16 })).toMatchObject({ decoId: 14 })
 })
 
 test.each([
-  ['taken', { state: 200 }, true],
+  ['accepted', { state: 200 }, true],
   ['refused', { state: 267, msg: '库存不足' }, false],
-  ['without an answer, which may have gone through', 'none' as const, true],
-])('an add that is %s', async (_, reply, added) => {
+  ['unknown after a lost response', 'none' as const, true],
+])('adds goods with one request and returns the outcome: %s', async (_, reply, added) => {
   storage.set('USER_ACCESS_TOKEN', 't')
   answer = reply
   expect(await addToCart(goods(), {})).toBe(added)
@@ -98,7 +98,7 @@ test.each([
 test.each([
   [true, '/user_middle/public/loginMobile', { url: '/pages/search/search', query: { keyword: '茶' }, side: 'member' }],
   [false, '/pages/search/search', undefined],
-])('a visitor is asked to sign in and answers %s', async (confirmed, path, fromurl) => {
+])('a guest who adds goods is asked to log in (confirmed: %s, next page: %s)', async (confirmed, path, fromurl) => {
   const adding = addToCart(goods(), {})
   question.value!.answer(confirmed)
   expect(await adding).toBe(false)
@@ -106,7 +106,7 @@ test.each([
   expect(sent).not.toHaveBeenCalled()
 })
 
-test('inside the host app the host opens and adds the goods', async () => {
+test('inside the host app, that app opens the goods and adds them to the cart', async () => {
   const host = { goGoodsDetail: vi.fn(), addCart: vi.fn() }
   vi.stubGlobal('vUdevEdizoz', host)
   storage.set('saveAppInfo', { fromQelApp: 1, mobileType: 2 })

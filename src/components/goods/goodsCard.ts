@@ -7,7 +7,7 @@ import type { Amount } from '@/utils/types'
 import { openDetail } from './openDetail'
 import { isSignedIn, promptLogin } from '@/utils/login'
 
-/** Where a card stands: its page's topics and, on a shop's table-order page, the table's code. */
+/** Topic pages that led to a card and, on a restaurant's order page, the code of the table. */
 export interface CardPlace extends TopicPlace {
   qrCodeId?: number | string
 }
@@ -58,7 +58,7 @@ export function openGoods(goods: GoodsInfo, place: CardPlace) {
   else openDetail(detailQuery(goods, place), { picture: goods.mainImage || goods.goodsImage, name: goods.goodsName })
 }
 
-/** Adds one piece to the member's cart; answers whether the backend took it. */
+/** Adds one piece to the cart. Returns false if nothing was added here: for guests, in the host app, or if refused. */
 export async function addToCart(goods: GoodsInfo, place: CardPlace): Promise<boolean> {
   if (!isSignedIn()) {
     await promptLogin({ text: '请登录后再加入购物车' })

@@ -7,19 +7,19 @@ import type { Glimpse } from './events'
 type DetailQuery = TopicQuery & {
   productId?: Id
   goodsId?: Id
-  /** The activity that the card shows. */
+  /** The promotion that the card shows. */
   promotionId?: Id
   promotionType?: Id
   unionStoreId?: Id
   recommendType?: Id
-  /** The table that the buyer orders for, and its restaurant. */
+  /** The table for which the buyer orders, and its restaurant. */
   qrCodeId?: Id
   storeId?: Id
 }
 
-/** Opens the page of a goods, which begins with what the tapped card has shown. */
+/** Opens the goods page. Until its data has loaded, it shows the picture and name of the tapped card. */
 export function openDetail(query: DetailQuery, { picture, name }: Glimpse) {
-  // In a found name the keyword is marked.
+  // Names in search results contain HTML that marks the keyword.
   const glimpse = { picture, name: name?.replace(/<[^>]*>/g, '') }
   router.navigate({ path: '/standard/product/detail', query })?.channel.emit('glimpse', glimpse)
 }

@@ -4,7 +4,7 @@ import TabPager from './TabPager.vue'
 
 afterEach(() => void vi.useRealTimers())
 
-test('a slide that halts on its way changes no tab; one by the finger does', async () => {
+test('if the animation to a new tab stops halfway, the tab stays chosen; a swipe by the user changes it', async () => {
   vi.useFakeTimers()
   const current = ref(0)
   const root = document.createElement('div')

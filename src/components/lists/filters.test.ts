@@ -25,4 +25,4 @@ test.each([
     { from: '2026-01-02', to: '2026-01-02' },
     { from: '2026-01-02 00:00:00', to: '2026-01-02 23:59:59' },
   ],
-])('the form %j asks for %j', (form, asked) => expect(filterOf(fields, form)).toEqual(asked))
+])('the form %j is sent as %j', (form, asked) => expect(filterOf(fields, form)).toEqual(asked))

@@ -3,22 +3,22 @@ import type { Option } from '@/components/controls/types'
 
 export type FilterValue = string | number
 
-/** A text; one of `options`, where '' stands for all; or a period, which gives two keys. */
+/** A field of a filter: a text, one of `options` ('' means all), or a period with two keys. */
 export type FilterField<Filter> = { label: string; placeholder?: string } & (
   | { key: keyof Filter & string; options?: readonly Option<FilterValue>[]; initial?: FilterValue }
   | {
       period: readonly [start: keyof Filter & string, end: keyof Filter & string]
-      /** Days go out from 00:00:00 to 23:59:59, unless they are 'bare'; 'moments' are picked to the second. */
+      /** 'days' are sent with the times 00:00:00 and 23:59:59, 'bare' without. 'moments' are chosen to the second. */
       of?: 'days' | 'bare' | 'moments'
       format?: (range: readonly string[]) => string
-      /** Answers what is wrong with a picked period, which is then told and dropped. */
+      /** Returns an error message for a chosen period. The message is shown and the period removed. */
       check?: (range: readonly string[]) => string | undefined
     }
 )
 
 export type FilterForm = Record<string, FilterValue | undefined>
 
-/** What the backend is asked: only what is filled in, and no choice that its field offers no more. */
+/** Returns the filter for the backend. Leaves out empty fields, and choices that are no longer among the options. */
 export function filterOf<Filter>(fields: readonly FilterField<Filter>[], form: FilterForm) {
   const pairs = fields.flatMap((field): [string, FilterValue][] => {
     if ('key' in field) {

@@ -2,10 +2,10 @@ import { createApp, h, nextTick, reactive, ref } from 'vue'
 import { expect, test } from 'vitest'
 import ListView from './ListView.vue'
 
-test('what is open in a row stays with its record when another comes before it', async () => {
+test('an opened row stays with its record when another record is inserted before it', async () => {
   const records = (...ids: number[]) => [ids.map((addressId) => ({ addressId, memberId: 7 }))]
   const list = reactive({ pages: records(1, 2), rows: [1, 2], state: 'no_more_data', noteSight() {}, next() {} })
-  /** As a swiped row does: it remembers for itself whom it was opened for. */
+  /** Like a swiped row, it stores the record for which it was opened. */
   const Row = {
     props: ['row'],
     setup(props: { row: { addressId: number } }) {

@@ -2,14 +2,11 @@ import { toRaw } from 'vue'
 
 const ID = /(^id|Id|Sn)$/
 
-/**
- * What tells the rows of a list apart, so that each stays itself when others come or go: an open swipe, or a waiting
- * thumb, must not find another record. Rows without an id of their own keep their place.
- */
+/** Returns keys made of each row's ids, so that a swiped row keeps its record when rows are added or removed. */
 export function keysOf(rows: readonly unknown[]) {
   const counts = new Map<string, number>()
   return rows.map((row) => {
-    // What is typed into a row must not make it another one.
+    // `toRaw` stops Vue from computing the keys again while the user edits a row.
     const fields = Object.entries(Object(toRaw(row)))
     const ids = fields.filter(([name, value]) => ID.test(name) && typeof value !== 'object').map(([, value]) => value)
     const key = ids.join()

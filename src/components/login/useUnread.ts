@@ -3,7 +3,7 @@ import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 
-/** How many messages wait for the member; each `reload()` writes it where the pages' heads read it. */
+/** Loads the number of unread messages. Each `reload()` writes it to `userCenterData`, where page headers read it. */
 export function useUnread() {
   const store = useStore()
   return useLoad(() => ofSameMember(dataOf(chatUnReadMsgNum(), 0)), {

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { Page, providePage } from '@/platform/page/page'
 import VideoPlayer from './VideoPlayer.vue'
 
-test('a page can be left while the browser has not said whether its video may play silently', async () => {
+test('no error occurs if the page closes before the browser has allowed or refused to play a muted video', async () => {
   const answers: ((failure: DOMException) => void)[] = []
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play')
   play.mockImplementation(() => new Promise((_, refuse) => answers.push(refuse)))
@@ -17,12 +17,12 @@ test('a page can be left while the browser has not said whether its video may pl
   answers[0](new DOMException('', 'NotAllowedError'))
   await vi.waitFor(() => expect(answers).toHaveLength(2))
   app.unmount()
-  // An uncaught error fails the run.
+  // An uncaught error would fail the test run.
   answers[1](new DOMException('', 'AbortError'))
   await new Promise((resolve) => setTimeout(resolve))
 })
 
-test('a video that broke off twice goes on from there, and not from what the phone tells in between', async () => {
+test('after two interruptions a video continues at its last position, not at the 0 reported by the phone', async () => {
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
   const box = document.createElement('div')
   createApp(

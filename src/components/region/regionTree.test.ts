@@ -2,7 +2,7 @@ import { describe, expect, it, vi } from 'vitest'
 import type { Region } from '@/api/system/front/region'
 import { useRegionChoice } from './regionTree'
 
-/** Below each code; a name's length is its level. */
+/** Codes of the regions below each region. The length of a code is its level. */
 const tree: Record<string, string[]> = {
   '': ['A', 'B', 'C'],
   A: ['Aa', 'Ab'],
@@ -28,7 +28,7 @@ function setup(deepest = 6) {
 
 describe('useRegionChoice', () => {
   it.each<[string, number, (string | number)[], boolean, string[]]>([
-    ['no preset', 6, [], false, ['']],
+    ['no regions', 6, [], false, ['']],
     [
       'all six levels',
       6,
@@ -36,18 +36,18 @@ describe('useRegionChoice', () => {
       true,
       ['A', 'Aa', 'Aa1', 'Aa1x', 'Aa1xy', 'Aa1xyz'],
     ],
-    ['levels that were left out', 6, ['A', 'Aa', 'Aa1', 0, '', 'Aa1xyz'], false, ['A', 'Aa', 'Aa1', '']],
-    ['a city that is not there', 6, ['A', 'Ba', 'Aa1'], false, ['A', '']],
-    ['nothing below the last', 6, ['A', 'Aa', 'Aa2'], true, ['A', 'Aa', 'Aa2']],
-    ['the deepest level that the host wants', 3, ['A', 'Aa', 'Aa1', 'Aa1x'], true, ['A', 'Aa', 'Aa1']],
-  ])('starts with %s', async (_, deepest, codes, complete, chosen) => {
+    ['skipped levels', 6, ['A', 'Aa', 'Aa1', 0, '', 'Aa1xyz'], false, ['A', 'Aa', 'Aa1', '']],
+    ['a city that does not exist', 6, ['A', 'Ba', 'Aa1'], false, ['A', '']],
+    ['a last region that contains no others', 6, ['A', 'Aa', 'Aa2'], true, ['A', 'Aa', 'Aa2']],
+    ['more levels than the picker offers', 3, ['A', 'Aa', 'Aa1', 'Aa1x'], true, ['A', 'Aa', 'Aa1']],
+  ])('selects a preset with %s', async (_, deepest, codes, complete, chosen) => {
     const { choice, load } = setup(deepest)
     expect(await choice.start(preset(...codes))).toBe(complete)
     expect(choice.places).toEqual(places(...chosen))
     for (const [parent] of load.mock.calls) expect(parent?.regionCode.length ?? 0).toBeLessThan(deepest)
   })
 
-  it('drops the later levels when an earlier one is chosen again, and fetches no level twice', async () => {
+  it('removes the lower levels when a higher one is chosen again, and loads no level twice', async () => {
     const { choice, load } = setup()
     await choice.start(preset('A', 'Aa', 'Aa1'))
     expect(await choice.tap(0, row('B'))).toBe('next')
@@ -58,7 +58,7 @@ describe('useRegionChoice', () => {
     expect(await choice.tap(0, row('C'))).toBe('next')
   })
 
-  it('goes on only for the row tapped last, and not once it was closed', async () => {
+  it('opens the next level only for the last tapped row, and not after the picker has closed', async () => {
     const { choice } = setup()
     await choice.start()
     const [slow, last] = [choice.tap(0, row('A')), choice.tap(0, row('B'))]
@@ -69,7 +69,7 @@ describe('useRegionChoice', () => {
     expect(choice.places).toEqual(places('B', ''))
   })
 
-  it('keeps an earlier choice until it is told to forget it', async () => {
+  it('ignores a new preset until `forget()` is called', async () => {
     const { choice } = setup()
     await choice.start(preset('A'))
     await choice.start(preset('B'))
@@ -79,7 +79,7 @@ describe('useRegionChoice', () => {
     expect(choice.places).toEqual(places('B', ''))
   })
 
-  it('changes nothing on a failure and asks anew on the next tap', async () => {
+  it('changes nothing if loading fails, and loads again on the next tap', async () => {
     const { choice, load } = setup()
     await choice.start()
     load.mockRejectedValueOnce({ state: 500, msg: '系统繁忙' })

@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef } from 'vue'
 import type { Region } from '@/api/system/front/region'
 import { reportFailure } from '@/utils/request'
 
-/** One chosen level, as the picker hands it back. */
+/** A chosen region. */
 export interface Place {
   code: string
   name: string
@@ -24,8 +24,8 @@ function presetCodes(preset: Preset) {
 }
 
 /**
- * Choosing a place one region level after the other. Each level is fetched once; a late answer is kept, but
- * only the row that was tapped last goes on.
+ * State of a region picker with one column per level. Each level is loaded once. If its response arrives after a newer
+ * tap, it is stored but opens no column.
  */
 export function useRegionChoice(deepest: () => number, load: (parent?: Parent) => Promise<Region[]>) {
   const columns = shallowRef<Column[]>([])
@@ -62,27 +62,27 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
     }
   }
 
-  /** "done" completes the choice, "next" opens the next level, nothing when the row leads nowhere now. */
+  /** Returns "done" if the choice is complete, "next" if a level was opened, else undefined (failure or newer tap). */
   async function tap(at: number, row: Region): Promise<'next' | 'done' | undefined> {
     stop()
     const isDeepest = row.regionLevel >= deepest()
     const next = isDeepest ? [] : await waitFor(row)
     if (!next) return
-    // The first level alone never makes an address, even where nothing lies below it.
+    // A province alone is never an address, even if it contains no other regions.
     const opens = next.length > 0 || (at === 0 && !isDeepest)
     const { rows } = columns.value[at]
     columns.value = [...columns.value.slice(0, at), { rows, chosen: row }, ...(opens ? [{ rows: next }] : [])]
     return opens ? 'next' : 'done'
   }
 
-  /** Loads the first level and walks down the preset, unless an earlier choice is still there; true when that completes it. */
+  /** Loads the first level and selects the preset, or keeps an earlier choice. True if the preset is complete. */
   async function start(preset: Preset = []) {
     if (columns.value.length && !over) return false
     over = false
     columns.value = []
     const first = waitFor()
     const codes = presetCodes(preset)
-    // All levels of the preset at once: on a slow network their waits would add up.
+    // Load all levels of the preset at the same time: one after another is slow on a weak network.
     codes.slice(0, deepest() - 1).forEach((regionCode, at) => levelBelow({ regionCode, regionLevel: at + 1 }))
     const rows = await first
     if (!rows) return false
@@ -97,18 +97,18 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
 
   return reactive({
     columns,
-    /** The chosen levels; while the choice is open the last one is "请选择". */
+    /** The chosen regions. Until the choice is complete, the last one is "请选择". */
     places: computed<Place[]>(() =>
       (columns.value.length ? columns.value : [{ chosen: undefined }]).map(({ chosen }) =>
         chosen ? { code: chosen.regionCode, name: chosen.regionName } : { code: '', name: '请选择' },
       ),
     ),
-    /** Code of the row whose next level is on its way; empty for the first level, null when nothing is. */
+    /** Code of the region whose next level is loading. Empty for the first level, null if nothing is loading. */
     waiting,
     start,
     tap,
     stop,
-    /** The next start fetches the first level anew and applies its preset. */
+    /** Makes the next `start` load the first level again and select its preset. */
     forget() {
       over = true
       levels.delete('')

@@ -31,7 +31,7 @@ function mount(viaHost = false) {
   return { asked, poster, open, place, tap }
 }
 
-test('nothing is shared without a poster, and only the newest one counts', async () => {
+test('the poster view shares nothing until a poster has loaded, and then always the newest one', async () => {
   const { asked, poster, place, tap } = mount()
   await tap('生成海报')
   await tap('微信好友')
@@ -46,7 +46,7 @@ test('nothing is shared without a poster, and only the newest one counts', async
   await tap('微信好友')
   expect(share).not.toHaveBeenCalled()
 
-  // Dropped under the open view, it is drawn anew.
+  // A poster that is dropped while it is shown loads again.
   poster.drop()
   await settled()
   asked[3].resolve({ picture: '/newest.png', imageUrl: '/newest-address' })
@@ -57,7 +57,7 @@ test('nothing is shared without a poster, and only the newest one counts', async
   ])
 })
 
-test('inside the host app every share and the saving go to it', async () => {
+test('inside the host app, that app does all sharing and saving', async () => {
   const shareVote = vi.fn()
   window.vUdevEdizoz = { shareVote }
   storage.set('saveAppInfo', { fromQelApp: 1, mobileType: 2 })

@@ -3,7 +3,7 @@ import { share } from '@/platform/share'
 import { globalData } from '@/utils/globalData'
 import { SCENES } from './send'
 
-/** Shares what the page answers to 'share'; for all that it leaves out, the page's own address and title stand. */
+/** Shares the page. Its 'share' hook can return title, address and picture; missing ones come from the page itself. */
 export function sharePage(page: Page, to: ShareTarget) {
   const { title = page.title.value, summary, path, query, imageUrl, success, fail } = page.fire('share', to)[0] ?? {}
   const address = path || [page.path, query ?? encodeQuery(page.query)].filter(Boolean).join('?')

@@ -2,19 +2,19 @@ import { useLoad } from '@/utils/load'
 import { sayNothing, type Report } from '@/utils/request'
 
 export interface Poster {
-  /** What is shown and saved: an address, also one that holds the picture itself. */
+  /** Address of the picture to show and save. Can be a `data:` address. */
   picture: string
-  /** What is shown, where that is not `picture`. */
+  /** Address to show, if it is not `picture`. */
   shown?: string
-  /** What WeChat is handed, where that is not `picture`. */
+  /** Address to send to WeChat, if it is not `picture`. */
   imageUrl?: string
-  /** What the host app is handed, where that is not `picture`. */
+  /** Address to send to the host app, if it is not `picture`. */
   fileUrl?: string
 }
 
 /**
- * The poster of a `ShareSheet`, which asks for it when its view opens without one. `reload()` asks ahead, or anew for
- * another record; `drop()` only forgets. Either way the former poster is gone at once.
+ * Poster of a `ShareSheet`, which loads it when needed. `reload()` loads it early, or anew for another record. `drop()`
+ * only removes it. Both remove the old poster at once.
  */
 export function usePoster(draw: () => Promise<Poster>, { report = sayNothing }: { report?: Report } = {}) {
   const load = useLoad(draw, { immediate: false, renews: false, report })

@@ -5,14 +5,14 @@ import { weiXinAppShare, type ShareData } from '@/utils/base'
 import type { Poster } from './poster'
 
 export interface ShareLink extends ShareData {
-  /** Goes to the host app along with the link. */
+  /** Only sent to the host app. */
   fileUrl?: string
 }
 
 export const SCENES = { chat: 'WXSceneSession', timeline: 'WXSenceTimeline' }
 const HOST_TYPES = { link: { chat: 0, timeline: 3 }, poster: { chat: 1, timeline: 4, album: 2 } }
 
-/** To WeChat; given the record of a host app, through that app. */
+/** Shares a link to WeChat or, if a host app's record is given, through that app. */
 export function sendLink(link: ShareLink, to: ShareTarget, host?: HostRecord) {
   if (!host) return weiXinAppShare(0, SCENES[to], link)
   const { title: shareTitle, summary: shareText, imageUrl, href: webUrl, fileUrl } = link

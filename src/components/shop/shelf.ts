@@ -1,7 +1,7 @@
 import type { ShelfGoods } from '@/api/goods/front/goods'
 import { PAID_AT_SHOP } from '@/components/goods/goodsCard'
 
-/** The order of a shop's goods. The price keeps its direction while another order is chosen. */
+/** Sort order of a shop's goods. `ascending` only applies to the price, and is kept while another order is active. */
 export interface Sorting {
   by: keyof typeof ORDERS
   ascending: boolean
@@ -32,10 +32,10 @@ const colouredLabels = ({ activityList }: ShelfGoods) =>
       : [],
   )
 
-/** Beside so long a price a narrow card has no room left. */
+/** A narrow card has no room for the number of buyers beside a price this long. */
 const LONG_PRICE = 999999.99
 
-/** What a card says besides name and price, by the list that it stands in. */
+/** Labels and sales figures of a goods card, by the type of its list. */
 export const captions = {
   shop: (goods) => ({ labels: colouredLabels(goods), sold: `已售${goods.saleNum ?? 0}件` }),
   new: ({ actualSales, virtualSales }) => ({

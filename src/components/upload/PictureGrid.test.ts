@@ -17,7 +17,7 @@ function show(held: string[], props: object = {}) {
   const pictures = ref(held.map((url) => ({ url })))
   const answers: ((answer: HttpAnswer<string>) => void)[] = []
   vi.mocked(uploadFile).mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
-  /** As a goods form does, which numbers its pictures anew. */
+  /** Returns copies, like a goods form that numbers its pictures again. */
   const copies = () => pictures.value.map((one) => ({ ...one }))
   const onAdd = vi.fn()
   const box = document.createElement('div')
@@ -36,7 +36,7 @@ function show(held: string[], props: object = {}) {
 
 beforeEach(() => void vi.clearAllMocks())
 
-test('pictures on their way count against the limit', async () => {
+test('pictures that are still uploading count towards the limit', async () => {
   const { choose, find } = show(['a', 'b'])
   await choose('photo.PNG')
   expect(vi.mocked(uploadFile).mock.calls[0][0]).toMatchObject({
@@ -53,7 +53,7 @@ test('pictures on their way count against the limit', async () => {
 test.each([
   [false, 'cab'],
   [true, 'abc'],
-])('answers that come together all reach the host (plain: %s)', async (plain, order) => {
+])('uploads that finish at the same time all reach the model (plain: %s)', async (plain, order) => {
   const { choose, answers, urls, onAdd } = show([], { plain })
   await choose('1', '2', '3')
   for (const at of [2, 0, 1]) answers[at](taken('abc'[at]))
@@ -62,7 +62,7 @@ test.each([
   expect(onAdd.mock.calls).toMatchObject([[{ currentImages: ['blob:1', 'blob:2', 'blob:3'] }]])
 })
 
-test('failed pictures go, the accepted one stays, and only a refusal is told', async () => {
+test('failed uploads disappear, the successful one stays, and only a refusal shows a message', async () => {
   const { choose, answers, urls, onAdd, find } = show([])
   await choose('1', '2', '3', '4')
   answers[0]({ status: 200, data: '<html>' })
@@ -76,7 +76,7 @@ test('failed pictures go, the accepted one stays, and only a refusal is told', a
   expect(vi.mocked(toast).mock.calls).toEqual([['图片过大', { duration: 700 }]])
 })
 
-test('a picture is removed only after a yes', async () => {
+test('a picture is removed only after confirmation', async () => {
   const { find, urls } = show(['a', 'b', 'c'])
   for (const [answer, left] of [
     [false, 'abc'],
@@ -89,7 +89,7 @@ test('a picture is removed only after a yes', async () => {
   }
 })
 
-test('the picture that was asked about goes, though its host has taken another one meanwhile', async () => {
+test('the right picture is removed, even if an upload finishes while the confirmation is open', async () => {
   const { choose, answers, find, urls } = show(['a', 'b'])
   await choose('1')
   let say!: (yes: boolean) => void

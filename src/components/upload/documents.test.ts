@@ -19,8 +19,8 @@ test.each([
     { licence: { creditCode: '91', longTerm: false } },
   ],
   [2, null, {}],
-] as const)('kind %i with %j', (imgType, data, recognised) =>
+] as const)('reads a document of type %i from the response %j', (imgType, data, recognised) =>
   expect(readRecognition(imgType, JSON.stringify({ data }))).toEqual(recognised),
 )
 
-test.each(['', '<html>', 'null'])('"%s" fills nothing', (text) => expect(readRecognition(2, text)).toEqual({}))
+test.each(['', '<html>', 'null'])('reads nothing from "%s"', (text) => expect(readRecognition(2, text)).toEqual({}))

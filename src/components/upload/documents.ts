@@ -3,13 +3,13 @@ import { usePage, type Page } from '@/platform/page'
 import { firstMessage } from '@/utils/checks'
 
 export interface DocumentPicture {
-  /** To show. */
+  /** Address for showing the picture. */
   url: string
-  /** To send. */
+  /** Path to submit to the backend. */
   path: string
 }
 
-/** What a document says; whatever could not be read is missing. Days are YYYY-MM-DD. */
+/** Data read from a document's picture. Unreadable fields are missing. Dates are YYYY-MM-DD. */
 export interface Recognised {
   face?: { idNumber?: string; name?: string }
   back?: { start: string; end: string; longTerm: boolean }
@@ -72,10 +72,10 @@ function setOfPage() {
   }
 }
 
-/** The document slots of this page whose picture is on its way: `.size` tells a submit to wait. */
+/** Document pictures of this page that are being uploaded. A submit has to wait until `size` is 0. */
 export const useUploadingDocuments = setOfPage()
 
-/** The recognitions that are running on this page: `.size` tells a submit to wait. */
+/** Text recognitions (OCR) that are running on this page. A submit has to wait until `size` is 0. */
 export const useRunningRecognitions = setOfPage()
 
 /** Returns the message for a submit that must wait for an upload or a recognition; `undefined` when none is running. */

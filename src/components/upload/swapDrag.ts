@@ -5,7 +5,7 @@ const TAP_PX = 8
 
 const within = (value: number, last: number) => Math.min(Math.max(Math.floor(value), 0), last)
 
-/** Drags one of a grid's first `count` square cells onto another. A finger beyond them means the nearest one. */
+/** Lets users drag one of a grid's first `count` square cells onto another. Outside these, the nearest cell counts. */
 export function useSwapDrag(
   grid: Readonly<Ref<HTMLElement | null>>,
   count: () => number,

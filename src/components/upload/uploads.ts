@@ -5,22 +5,22 @@ import { usePage } from '@/platform/page'
 import { shrinkPhoto, type Uploaded } from '@/utils/pictures'
 import { isOk, Refusal } from '@/utils/request'
 
-/** A picture that hangs would keep its form from being saved. */
+/** Time limit for one upload, because its form cannot be saved in the meantime. */
 const PICTURE_MS = 180_000
 
 export interface SizeLimit {
   bytes: number
-  /** Said of a picture that is larger even when shrunk. */
+  /** Message for a picture that is too large even after shrinking. */
   text: string
 }
 
 export interface Sending {
-  /** Of the file on the phone. */
+  /** Local address of the file. */
   path: string
   percent: number
 }
 
-/** The pictures on their way, and `send`, which shrinks one, tests its size, uploads it and throws what went wrong. */
+/** Returns the running uploads, and `send`, which shrinks, checks and uploads a picture. It throws failures. */
 export function usePictureUploads() {
   const sending = shallowReactive<Sending[]>([])
 
@@ -30,7 +30,7 @@ export function usePictureUploads() {
     try {
       const small = await shrinkPhoto(file)
       if (limit && small.size > limit.bytes) throw new Refusal({ state: 413, msg: limit.text, data: null })
-      // The last percents are the backend's.
+      // Stays below 100% until the backend has responded.
       const onProgress = (percent: number) => (tile.percent = Math.min(98, percent))
       const answer = await upload(small, { timeout: PICTURE_MS, ...target }, onProgress)
       const url = answer.data?.url || answer.data?.path
@@ -44,7 +44,7 @@ export function usePictureUploads() {
   return { sending, send }
 }
 
-/** Lets the page wait while pictures are on their way, so that nothing is sent without them: `@uploading="hold"`. */
+/** Makes the page wait for running uploads, so that nothing is submitted without its pictures: `@uploading="hold"`. */
 export function useUploadWait() {
   const page = usePage()
   let end: (() => void) | undefined

@@ -16,7 +16,7 @@ const member = { memberBalance: '0.00', visitCouponAmount: 6, memberIntegral: 0,
 const shown = (centre: Centre) =>
   [...wallets(centre), ...services(centre)].map(({ text, value }) => text.replace('我的', '') + (value ?? ''))
 
-test('a guest sees what needs no member, and no sums but the coins', () => {
+test('a guest sees the general entries, and no amounts except for the coins', () => {
   expect(shown(guest)).toEqual([
     '钱包',
     '墟币¥0.00',
@@ -34,13 +34,13 @@ test('a guest sees what needs no member, and no sums but the coins', () => {
   ])
 })
 
-test('a member sees works and sums; nothing is written for 0', () => {
+test('a member also sees videos, live streams and amounts, but no zeros', () => {
   const all = shown({ ...guest, member, hasLogin: true, platformCoinAmount: 128.5, adminSpreaderShow: '1' })
   expect(all.slice(0, 7)).toEqual(['钱包', '墟币¥128.50', '探店红包¥6.00', '礼品', '推手', '积分', '墟券5'])
   expect(all.slice(8, 12)).toEqual(['积分订单3', '短视频', '直播', '绑定网店'])
 })
 
-test('host apps take their own entries away', () => {
+test('the wallet is hidden inside the bank’s app, and the base (基地) inside the campus app', () => {
   expect(shown({ ...guest, isCcb: true })).not.toContain('钱包')
   expect(shown({ ...guest, jBrenlow: true })).not.toContain('基地')
 })

@@ -3,7 +3,7 @@ import type { Address } from '@/platform/page'
 export const MEMBER_INFO = '/user_middle/user/info'
 export const SIGN_IN = '/standard/signIn/signIn'
 
-/** What the member centre shows of the member's record; its figures are read by name. */
+/** Fields of the member's record that the "我的" tab shows. Other figures are read by their names. */
 export interface Member {
   memberName?: string
   memberNickName?: string | null
@@ -14,15 +14,15 @@ export interface Member {
   [figure: string]: unknown
 }
 
-/** What the entries of the member centre depend on. */
+/** Data that decides which entries the "我的" tab shows. */
 export interface Centre {
   member: Member
   hasLogin: boolean
-  /** Inside the bank's app. */
+  /** Whether the app runs inside the bank's app. */
   isCcb: boolean
-  /** Inside the campus sibling app. */
+  /** Whether the app runs inside the campus app. */
   jBrenlow: boolean
-  /** Missing until the backend has told. */
+  /** Undefined until the backend has responded. */
   platformCoinAmount?: number
   pointOrderNums: number
   adminSpreaderShow: string
@@ -36,14 +36,14 @@ const counters = [
   { text: '我的足迹', field: 'lookLogNum', to: '/expackage/member/history' },
 ] as const
 
-/** Until the member's record has come nothing is claimed. */
+/** Returns the three counters under the header. They show "--" until the member's record has loaded. */
 export const countersOf = (member: Member, isComing = false) =>
   counters.map(({ text, field, to }) => ({ label: text, value: isComing ? '--' : String(member[field] || 0), to }))
 
 const ORDERS = '/expackage/order/list'
 
 export const allOrders = ORDERS
-/** `state` is the tab that the list opens on. */
+/** Order shortcuts with their counts. `state` selects the tab of the order list. */
 export const orders = [
   { text: '待付款', icon: 'pending-payment', field: 'toPaidOrder', to: { path: ORDERS, query: { state: 1 } } },
   { text: '待发货', icon: 'gift-card-o', field: 'toDeliverOrder', to: { path: ORDERS, query: { state: 3 } } },
@@ -60,15 +60,17 @@ export const orders = [
 export interface Service {
   text: string
   icon: string
-  /** Where it leads a member; the others open for themselves. */
+  /** Page to open. The three names stand for entries with an action of their own. */
   to: Address | 'base' | 'chat' | 'matchmaker'
   value?: string | number
 }
 
+const ANCHOR = 2
+
 const yuan = (amount: unknown) => `¥${(Number(amount) || 0).toFixed(2)}`
 const unlessZero = <T>(amount: unknown, text: T) => (Number(amount) ? text : undefined)
 
-/** Money first: these stand in a row of their own. */
+/** Returns the entries about money, which have a row of their own. */
 export const wallets = ({ member, hasLogin, isCcb, platformCoinAmount }: Centre): Service[] => [
   ...(isCcb
     ? []
@@ -104,7 +106,7 @@ export function services({
   authorInfo,
 }: Centre): Service[] {
   const hasVideo = hasLogin && setting.video_switch === '1'
-  const mayGoLive = hasLogin && setting.live_switch === '1' && Number(authorInfo.roleType) === 2
+  const mayGoLive = hasLogin && setting.live_switch === '1' && Number(authorInfo.roleType) === ANCHOR
   const all: (Service | false)[] = [
     { text: '我的礼品', icon: 'gift-o', to: '/gift/lists' },
     Number(adminSpreaderShow) === 1 && { text: '我的推手', icon: 'friends-o', to: '/extra/tshou/user/user' },

@@ -7,7 +7,7 @@ declare module '@/platform/page/events' {
   }
 
   interface ChannelEvents {
-    /** The value to edit, where it must not stand in the editor's address. */
+    /** The value to edit, if it must not appear in the editor's address. */
     memberFieldValue: string
   }
 }

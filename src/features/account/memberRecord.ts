@@ -6,23 +6,23 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { dataOf, isOutcomeUnknown, ofSameMember, sayNothing } from '@/utils/request'
 
-/** Takes what the member has changed into the member-centre record. */
+/** Updates the stored member record after the member has changed some fields. */
 export function changeMember(changed: Partial<MemberRecord>) {
   const store = useStore()
   store.setUserCenterData({ ...store.userCenterData, ...changed })
 }
 
-/** The member has just set a pay password. */
+/** Stores that the member now has a pay password. */
 export function notePayPassword() {
   changeMember({ hasPayPassword: 1 })
-  // The wallet looks here before a withdrawal.
+  // The wallet reads this before a withdrawal.
   const balance = storage.get<object>('MEMBER_BALANCE')
   if (balance) storage.set('MEMBER_BALANCE', { ...balance, isPayPassword: 1 })
 }
 
 /**
- * Reads the member-centre record when it is `fresh`ly wanted, or while only the login's short one is there, and after
- * each step that may have changed it.
+ * Loads the member's full record, unless a login has stored it already. With `fresh` it always loads. Later, the record
+ * reloads in the background whenever it may be outdated.
  */
 export function useWholeMember({ fresh = false } = {}) {
   const store = useStore()
@@ -39,11 +39,11 @@ export function useWholeMember({ fresh = false } = {}) {
   })
 
   let isUnsure = false
-  /** It held before anything went out, and tells nothing. */
+  /** The record had the new value before the first attempt, so it cannot prove a success. */
   let heldBefore = false
   /**
-   * Answers as the work does, which saves something of the record; undefined when no answer came, but the record
-   * shows that it `holds`.
+   * Waits for `work`, which changes the member's record, and returns its result. If the response is lost but the record
+   * `holds` the change, returns undefined and does not fail.
    */
   async function save<Result>(work: Promise<Result>, holds: (member: Partial<MemberRecord>) => boolean) {
     if (!isUnsure) heldBefore = holds(store.userCenterData)

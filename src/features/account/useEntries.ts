@@ -13,13 +13,13 @@ import { useSubmit } from '@/utils/submit'
 import { askLogin } from '@/utils/loginGate'
 import { openLogin } from '@/utils/login'
 
-/** What the entries of the "我的" tab do. */
+/** Handles taps on the entries of the "我的" tab. */
 export function useEntries(state: { adminSerAvatar: string; adminSerName: string }) {
   const page = usePage()
   const store = useStore()
   const member = computed(() => store.userCenterData)
 
-  /** Guests are asked to sign in. */
+  /** Runs an action that needs a member. Guests are asked to sign in. */
   function asMember(act: () => void) {
     if (token()) act()
     else askLogin({ returnTo: page })

@@ -23,11 +23,11 @@ const ofNobody = () => ({
   platformCoinAmount: undefined as number | undefined,
   authorInfo: {} as Centre['authorInfo'],
 })
-/** The entries of the last visit, so that the grid does not grow under the finger. */
+/** Storage keys for the entries of the last visit. They are shown at once, so that the grid does not grow later. */
 const SWITCHES = 'memberCentreSwitches'
 const AUTHOR = memberStorage('memberCentreAuthor')
 
-/** What the "我的" tab shows of the member, and of the platform's settings. */
+/** Loads the member's data and the platform's settings for the "我的" tab. */
 export function useMemberCentre() {
   const store = useStore()
   const state = reactive({
@@ -43,7 +43,7 @@ export function useMemberCentre() {
     storage.set(SWITCHES, { setting: state.setting, adminSpreaderShow: state.adminSpreaderShow })
   let shownFor = token()
 
-  /** What the page reads by itself about the member. */
+  /** Loads a part of the member's data. Failures are not reported, because the user did not ask for it. */
   const own = <Data>(ask: () => Promise<Answer<Data>>, onLoad: (data: NonNullable<Data> | null) => void) =>
     useLoad(() => ofSameMember(dataOf(ask(), null)), { immediate: false, report: sayNothing, onLoad })
 
@@ -75,7 +75,7 @@ export function useMemberCentre() {
     },
   })
 
-  /** Ends with the load of the member's record, whose failure goes to `report`. */
+  /** Reloads the member's data and waits for the member's record. `report` receives the failure of that record only. */
   async function initData(report?: Report) {
     if (shownFor !== token()) Object.assign(state, ofNobody())
     shownFor = token()
@@ -108,7 +108,7 @@ export function useMemberCentre() {
 
   return {
     state,
-    /** On the first visit, until it is known which entries there are. */
+    /** True on the first visit, until it is known which entries to show. */
     isComing: computed(() => !isKnown && [info, switches, settings, figures[2]].some(({ loading }) => loading)),
     centre: computed<Centre>(() => ({
       ...state,
@@ -117,7 +117,7 @@ export function useMemberCentre() {
       isCcb: !!globalData.ccbInfo?.ccbParamSJ,
       jBrenlow: isInCampusApp(),
     })),
-    /** Somebody signed in or out elsewhere since the last refresh. */
+    /** Whether the login has changed since the last refresh. */
     isOutdated: () => shownFor !== token(),
     initData,
     getSetting: () => switches.reload(),

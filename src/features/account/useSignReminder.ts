@@ -10,7 +10,7 @@ import { token } from './useMemberCentre'
 const SHOWN = memberStorage('signCookie')
 const SIGNED = 2
 
-/** Today's sign-in, and the poster that reminds of it once. */
+/** Loads today's sign-in (签到) and shows the reminder poster once. */
 export function useSignReminder() {
   const page = usePage()
   const state = reactive({ isSign: false, signOpenCookie: false, signNotice: '' })
@@ -18,7 +18,7 @@ export function useSignReminder() {
   function remind(wanted: boolean) {
     const isDue = wanted && !(Number(storage.get(SHOWN)) < Date.now())
     if (!wanted) storage.remove(SHOWN)
-    // The member may have gone on before the answer came.
+    // The member may have left the page before the response came.
     state.signOpenCookie = isDue && page.isTop
     if (state.signOpenCookie) storage.set(SHOWN, Date.now())
   }

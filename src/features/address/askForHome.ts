@@ -5,10 +5,10 @@ import { dataOf, sayNothing } from '@/utils/request'
 
 let asking = false
 
-/** Has the member fill in the home address when the backend wants it; for each time that a main page is shown. */
+/** Asks the member for the home address if the backend wants it. Main pages call this each time they are shown. */
 export async function askForHome(page: Page) {
   const prompt = await dataOf(memberAddressFillPrompt()).catch(sayNothing)
-  // By the time of the answer the member may have gone on, or come back to a question that is still open.
+  // Do not ask if the member has left the page meanwhile, or if an earlier dialog is still open.
   if (!prompt || !page.isTop || asking) return
   const { forceFill, isAddressEmpty, needPopup } = prompt
   if (!isAddressEmpty || !needPopup) return

@@ -2,7 +2,7 @@ import type { OrderAddress } from '@/api/member/front/memberAddress'
 
 declare module '@/platform/page/events' {
   interface Exposed {
-    /** Takes the address that was chosen in the list. */
+    /** Receives the address that was chosen in the address list. */
     changeAddress(address: OrderAddress): unknown
   }
 }

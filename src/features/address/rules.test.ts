@@ -17,13 +17,13 @@ const chain = ['浙江省', '丽水市', '松阳县', '古市镇', '红旗村', 
 }))
 const none = { districtCode: 0, townCode: 0, committeeCode: 0, villageCode: 0 }
 
-test('a shorter choice sends no code of a longer one', () => {
+test('levels of the region that were not chosen are sent without a code', () => {
   expect(Object.values(regionCodes(chain))).toEqual(['CN1', 'CN2', 'CN3', 'CN4', 'CN5', 'CN6'])
   expect(regionCodes(chain.slice(0, 3))).toEqual({ ...none, provinceCode: 'CN1', cityCode: 'CN2', districtCode: 'CN3' })
   expect(regionCodes(chain.slice(0, 1))).toEqual({ ...none, provinceCode: 'CN1', cityCode: '' })
 })
 
-test('a record gives its levels, and codes without names have to be chosen again', () => {
+test('a stored address restores its region; codes without names have to be chosen again', () => {
   const levels = levelsOf({
     provinceCode: 33,
     cityCode: '3311',
@@ -40,7 +40,7 @@ test.each([
   ['  ', '请填写收货人姓名'],
   [' 陈 ', '收货人姓名为2~25个字'],
   ['陈秋', ''],
-])('the name %o', (name, fault) => expect(nameFault(name)).toBe(fault))
+])('a receiver with the name %o gives the message "%s"', (name, fault) => expect(nameFault(name)).toBe(fault))
 
 test.each([
   [NO_REGION, '红旗路12号', NO_REGION],
@@ -50,7 +50,7 @@ test.each([
   ['浙江省', '红旗路 12-3号', ''],
   ['浙江省', '红旗路#12号', '详细地址不能输入特殊字符'],
   ['浙江省', '红旗路，12号', '详细地址不能输入特殊字符'],
-])('%s with the detail line %o', (addressAll, detailAddress, fault) => {
+])('the region "%s" with the detailed address %o gives the message "%s"', (addressAll, detailAddress, fault) => {
   expect(placeFault({ addressAll, detailAddress })).toBe(fault)
 })
 
@@ -62,7 +62,7 @@ test.each([
   ['861380', '861380'],
   ['0578-8012315', '0578-8012315', true],
   ['138001380001', '138001380001', true],
-])('the phone %o', (typed, kept, isTooLong = false) => {
+])('the typed phone number %o becomes %o', (typed, kept, isTooLong = false) => {
   expect(phoneText(typed)).toBe(kept)
   expect(String(phoneFault(kept)).includes('最多11个字符')).toBe(isTooLong)
 })

@@ -2,19 +2,19 @@ import type { OrderAddress, RegionCodes, RegionNames } from '@/api/member/front/
 import type { Place } from '@/components/region/regionTree'
 import { telMessage } from '@/utils/checks'
 
-/** Stands in for the region until one is chosen. */
+/** Text in place of the region until one is chosen. */
 export const NO_REGION = '请选择所在地区'
 const ALLOWED = /^[\u4e00-\u9fa5a-zA-Z\d-]*$/
 
 const LEVELS = ['province', 'city', 'district', 'town', 'committee', 'village'] as const
 
-/** The six levels of a record, top first; one that was not chosen has an empty code. */
+/** Returns the six levels of an address, province first. Levels that were not chosen have an empty code. */
 export const levelsOf = (record: RegionCodes & RegionNames): Place[] =>
   LEVELS.map((level) => ({ code: String(record[`${level}Code`] || ''), name: record[`${level}Name`] ?? '' }))
 
 export const regionText = (places: Place[]) => places.map(({ name }) => name).join('') || NO_REGION
 
-/** A choice as the backend takes it. */
+/** Returns the chosen region as fields for the backend. */
 export function regionCodes(places: Place[]): Required<RegionCodes> {
   const code = (level: number, none: '' | 0) => places[level]?.code || none
   return {
@@ -27,14 +27,14 @@ export function regionCodes(places: Place[]): Required<RegionCodes> {
   }
 }
 
-/** The first thing that is wrong with a receiver's name; empty when nothing is. */
+/** Returns what is wrong with a receiver's name, or ''. */
 export function nameFault(memberName: string) {
   const { length } = memberName.trim()
   if (!length) return '请填写收货人姓名'
   return length < 2 ? '收货人姓名为2~25个字' : ''
 }
 
-/** The same for region and detail line. */
+/** Returns what is wrong with the region or the detailed address, or ''. */
 export function placeFault({ addressAll, detailAddress }: Pick<OrderAddress, 'addressAll' | 'detailAddress'>) {
   if (addressAll === NO_REGION) return NO_REGION
   if (!detailAddress.trim()) return '请填写详细地址'
@@ -45,8 +45,8 @@ export function placeFault({ addressAll, detailAddress }: Pick<OrderAddress, 'ad
 const LONGEST_PHONE = 11
 
 /**
- * Phones fill in numbers with blanks, hyphens and the country's code, which the eleven characters have no room for. One
- * that is too long all the same stays, for `phoneFault` to refuse: cut off it would be another number.
+ * Removes spaces from a phone number, and from a mobile number also hyphens and "+86", which phones fill in. If the
+ * number is still too long, it is not cut, because that would make another number. `phoneFault` then refuses it.
  */
 export function phoneText(typed: string) {
   const text = typed.replace(/[^\d-]/g, '')
@@ -57,7 +57,7 @@ export function phoneText(typed: string) {
 export const phoneFault = (phone: string) =>
   phone.length > LONGEST_PHONE ? `电话最多${LONGEST_PHONE}个字符，请改填手机号` : telMessage(phone)
 
-/** The default address on top; the others keep their order. */
+/** Returns the addresses with the default one on top. */
 export function defaultFirst<Row extends Pick<OrderAddress, 'isDefault'>>(list: Row[]) {
   const chosen = list.find((row) => Number(row.isDefault))
   return chosen ? [chosen, ...list.filter((row) => row !== chosen)] : list

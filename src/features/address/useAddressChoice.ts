@@ -7,13 +7,13 @@ import { $back } from '@/utils/navigation'
 import { accepted, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** What a tap on a row does; without a source nothing. */
+/** Values of `source` in the query, which decides what a tap on an address does. Without it a tap does nothing. */
 const PICK = 1
 const CHANGE_ORDER = 2
 const CHANGE_ORDER_BELOW = 3
 
 const BACK_MS = 1500
-/** The chat shows the new address of its order. */
+/** Stores the new address of an order for the chat about it. */
 const CHAT_ADDRESS = memberStorage('chatUpdateAddress')
 
 function report(failure: unknown) {
@@ -21,7 +21,7 @@ function report(failure: unknown) {
   void modal({ title: '温馨提示', content: failure.message, showCancel: false })
 }
 
-/** Hands a tapped address to the page or the order that asked for one. */
+/** Returns the handler for a tapped address. It gives the address to the page below, or changes that of the order. */
 export function useAddressChoice() {
   const page = usePage()
   const { orderSn = '' } = page.query

@@ -19,7 +19,7 @@ import { useSubmit } from '@/utils/submit'
 
 const BACK_MS = 800
 
-/** Adds a receiver's address, or changes the one with this id. */
+/** Form to add a delivery address, or to edit the one with `addressId`. */
 export function useAddressForm(addressId: string) {
   const page = usePage()
   const addressData = reactive({
@@ -37,7 +37,7 @@ export function useAddressForm(addressId: string) {
       selAddressData: levelsOf(codes),
     })
 
-  // The list's row serves until the answer is there, which then must not undo what was typed.
+  // Show the address from the list until its record has loaded. Typed text stays when the record arrives.
   const rows = useStore().addressList as OrderAddress[]
   const known = rows.find((row) => String(row.addressId) === addressId)
   if (known) show(known)
@@ -49,7 +49,7 @@ export function useAddressForm(addressId: string) {
   record.data = addressId ? known : null
   useUnsavedWarning(useChanges(() => (record.data === undefined ? undefined : addressData)).isChanged)
 
-  /** Only the same address again is asked about. */
+  /** If the response was lost, asks before the same address is submitted again. */
   const adding = duplicateGuard(
     'address',
     () => addressData.telMobile + addressData.addressAll + addressData.detailAddress,

@@ -8,10 +8,10 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { defaultFirst } from './rules'
 
-/** The member's addresses, the default one on top. */
+/** Loads the member's addresses, with the default one on top. */
 export function useAddressList() {
   const store = useStore()
-  /** The address that the member is asked about. */
+  /** Address whose deletion the member has to confirm. */
   const deletingId = ref<Id>()
 
   const addresses = useLoad(() => rowsOf(memberAddressList()), {
@@ -31,7 +31,7 @@ export function useAddressList() {
     { report: reportBriefly, each: () => deletingId.value },
   )
 
-  /** It may have gone meanwhile: then nothing is asked. */
+  /** The address to delete, or undefined if it no longer exists. The page then closes the dialog. */
   const deleting = computed(() => addressList.value.find(({ addressId }) => addressId === deletingId.value))
   return { addresses, addressList, deletingId, deleting, confirmDelete }
 }

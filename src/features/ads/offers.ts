@@ -10,7 +10,7 @@ const [UPCOMING, RUNNING, OVER] = [1, 2, 3]
 
 export const BARS = { upcoming: '即将开始', running: '立即抢购', over: '已结束', soldOut: '已抢光' }
 
-/** A seckill or a bargain as its card shows it. */
+/** Seckill or discount goods, prepared for their card. */
 export interface Offer {
   goods: TimedGoods
   formerPrice?: Amount | null
@@ -20,9 +20,9 @@ export interface Offer {
   stock: string
   bar?: keyof typeof BARS
   clock?: (now: number) => ClockFace
-  /** The next moment at which the backend will say something else. */
+  /** The next start or end. The list reloads after it. */
   turn?: { key: string; at: number }
-  /** What a tap does: the goods' query, a text that refuses, or nothing. */
+  /** The result of a tap: the query of the goods page, a message, or nothing. */
   tap?: Record<string, Id | undefined> | string
 }
 
@@ -32,7 +32,7 @@ function turnOf({ startTime, endTime }: Pick<TimedGoods, 'startTime' | 'endTime'
   return { key: `${id}:${phase}:${at}`, at }
 }
 
-/** The same for an ad: whoever has joined sees it run on, too. */
+/** Returns the next start or end of an ad. For members who have joined, the ad still counts as running. */
 export const adTurn = (ad: AdRow): Pick<Offer, 'turn'> => ({
   turn: ad.frontStatus === LIST_DRAWN ? undefined : turnOf(ad, ad.id, Math.min(ad.frontStatus, RUNNING)),
 })
@@ -87,7 +87,7 @@ export function bargainOffer(goods: BargainGoods, isSpecial: boolean): Offer {
 const TRIES = 5
 const PAUSE_MS = 2000
 
-/** Answers a clock's tick: it asks anew for the rows whose moment has passed, a few times and not too often. */
+/** Returns a function for each tick. It reloads rows whose time has passed, at most 5 times and every 2 seconds. */
 export function boundedRefresh(ask: () => boolean) {
   const tries = new Map<string, number>()
   const triesOf = (key: string) => tries.get(key) ?? 0

@@ -6,7 +6,7 @@ import { pictureOf } from '@/utils/pictureAnswer'
 import { dataOf } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** The poster whose code opens `path`, asked for on every show. */
+/** Provides the share poster with a code that opens `path`. It is loaded whenever the page is shown. */
 export function useAdPoster(path: string, source: Id) {
   const poster = usePoster(async () => {
     const platform = storage.get('PAGE_SOURCE')?.platform

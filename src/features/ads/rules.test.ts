@@ -13,7 +13,7 @@ test.each([
   ['2026-03-10 08:00:00', 1, '48 00 00 后结束', true],
   ['2026-03-10 08:00:00', 2, '48 00 00 后结束', false],
   ['2026-03-12 08:00:00', 6, '', true],
-])('at %s a record in status %i counts "%s"', (time, frontStatus, face, lags) => {
+])('at %s, an ad in status %i shows the countdown "%s" and is outdated: %s', (time, frontStatus, face, lags) => {
   expect(
     Object.values(countdownOf(period)(parseTime(time)))
       .join(' ')
@@ -22,7 +22,7 @@ test.each([
   expect(lagsBehind({ ...period, frontStatus } as AdRow, parseTime(time))).toBe(lags)
 })
 
-test('only a known, shorter video lowers the seconds to watch', () => {
+test('a video shorter than the required seconds lowers them, but only if its length is known', () => {
   expect([12.9, 60, 0, 0.4].map((length) => secondsToWatch(20, length))).toEqual([12, 20, 20, 20])
 })
 
@@ -34,9 +34,9 @@ test.each([
   [{ frontStatus: 8, isJoin: 0 }, { line: '已开奖' }],
   [{ frontStatus: 8, isJoin: 1 }, { line: '未中奖' }],
   [{ frontStatus: 8, isJoin: 1, isWin: 1 }, { button: '查看奖品' }],
-])('a red packet in the state %o offers %o', (ad, offered) => expect(packetState(ad as AdDetail)).toEqual(offered))
+])('a red packet in the state %o shows %o', (ad, offered) => expect(packetState(ad as AdDetail)).toEqual(offered))
 
-test('a fair’s tags, rule and scene are read in every shape', () => {
+test('a fair’s shops, its rule and a scanned code are read in all their formats', () => {
   const rows = [
     { id: 7, name: '茶铺' },
     { storeId: 0, id: 8, name: '甲' },
@@ -60,7 +60,7 @@ test.each([
   [{ state: 1, productStock: 0 }, 'soldOut', plain],
   [{ state: 2, secKillProgress: '100%' }, 'soldOut', promoted],
   [{ state: 3 }, 'over', '秒杀活动已失效'],
-])('seckill %o', (more, bar, tap) => {
+])('seckill goods with %o show "%s", and a tap gives %o', (more, bar, tap) => {
   const offer = seckillOffer({ ...goods, seckillStock: 9, ...more } as OverviewGoods)
   expect([offer.bar, offer.tap]).toEqual([bar, tap])
 })
@@ -71,12 +71,12 @@ test.each([
   [{ status: 2, state: 3 }, 'running', '秒杀活动已失效', ''],
   [{ status: 2, state: 2, productStock: 0 }, 'soldOut', undefined, undefined],
   [{ status: 3, state: 2 }, 'over', undefined, undefined],
-])('bargain %o', (more, bar, tap, label) => {
+])('discount goods with %o show "%s", and a tap gives %o', (more, bar, tap, label) => {
   const offer = bargainOffer({ ...goods, id: 4, ...more } as BargainGoods, true)
   expect([offer.bar, offer.tap, offer.clock?.(0).label]).toEqual([bar, tap, label])
 })
 
-test('a passed moment is asked for five times, two seconds apart; a skipped turn is not counted', () => {
+test('rows whose time has passed are reloaded five times, every two seconds; a skipped reload does not count', () => {
   const asked: number[] = []
   let second = 0
   const tick = boundedRefresh(vi.fn(() => second > 3 && !!asked.push(second)))

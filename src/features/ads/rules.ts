@@ -42,7 +42,7 @@ interface DetailState {
   button: string
   icon: string
   timed?: boolean
-  /** Nobody joins any more. */
+  /** Joining is no longer possible. */
   closed?: boolean
   note?: string
 }
@@ -60,7 +60,7 @@ const DETAIL_STATUS: Record<number, DetailState> = {
 }
 export const detailState = ({ frontStatus }: AdDetail): DetailState => DETAIL_STATUS[frontStatus] ?? JOIN
 
-/** Where a member stands with a red packet: what he can do now, or why he cannot do anything. */
+/** Returns the button for the member's next step with a red packet, or a text if there is none. */
 export function packetState(ad: AdDetail): { button?: '参与抽奖' | '查看奖品'; line?: string } {
   const { button, closed, note = button } = detailState(ad)
   const isJoined = ad.isJoin === 1
@@ -71,7 +71,7 @@ export function packetState(ad: AdDetail): { button?: '参与抽奖' | '查看�
 
 export const DAILY_LIMITS = ['当日参加单个商户广告活动已达到上限！', '当日参加的广告活动已达到上限！']
 
-/** A red packet names no seconds: its video counts whole. */
+/** Returns the text of the rule. A red packet has no required seconds, so its whole video must be watched. */
 export const ruleText = ({ watchSecondsRequired: seconds, lotteryRequiredPeople }: AdRow) =>
   `用户${seconds ? `观看${seconds}秒` : '看完'}视频后可参加活动，满${lotteryRequiredPeople}人开奖`
 
@@ -86,7 +86,7 @@ export const couponLines = ({ couponInfo }: AdDetail) =>
 export const prizeText = ({ redPacketType, totalAmount }: Claim) =>
   Number(redPacketType) === 2 ? `价值${addMoney(totalAmount)}元商品红包！` : `${addMoney(totalAmount)}元现金红包！`
 
-/** The seconds that an ad must be watched: a shorter video lowers them. `length` is 0 while it is unknown. */
+/** Returns how many seconds must be watched: at most the video's length, which is 0 while it is unknown. */
 export const secondsToWatch = (required = 0, length: number) => Math.min(required, Math.floor(length) || Infinity)
 
 export interface ClockFace {
@@ -98,7 +98,7 @@ export interface ClockFace {
 export const NO_TIME: ClockFace = { hours: '', minutes: '', seconds: '', label: '' }
 export const BEFORE_START = '后开始'
 
-/** Hours never fold into days. */
+/** Returns the texts of a countdown. Days are shown as hours. */
 export function clockFace(ms: number, label: string): ClockFace {
   const left = Math.max(0, Math.floor(ms / 1000))
   return {
@@ -111,18 +111,18 @@ export function clockFace(ms: number, label: string): ClockFace {
 
 type Period = Pick<AdRow, 'startTime' | 'endTime'>
 
-/** To the start, then to the end; `over` from then on. A moment that cannot be read has passed. */
+/** Returns a countdown to the start, then to the end, then `over`. An invalid time counts as passed. */
 export function countdownOf({ startTime, endTime }: Period, over = NO_TIME) {
   const [start, end] = [parseTime(startTime), parseTime(endTime)]
   return (now: number) =>
     now < start ? clockFace(start - now, BEFORE_START) : now < end ? clockFace(end - now, '后结束') : over
 }
 
-/** The clock has passed a moment that the record does not know of yet. */
+/** Whether a start or end has passed that the loaded ad does not know about yet. */
 export const lagsBehind = ({ frontStatus, startTime, endTime }: AdRow, now: number) =>
   !(now < parseTime(startTime)) && (frontStatus === DETAIL.upcoming || !(now < parseTime(endTime)))
 
-/** A code's scene stands for the whole query, but for the shop. */
+/** Returns the query that names the host app. A scanned code has it as the second value of `scene`. */
 export const hostOf = (query: Query): Query =>
   query.scene ? { app: safeDecode(safeDecode(query.scene)).split(',')[1] } : query
 

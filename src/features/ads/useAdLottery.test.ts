@@ -20,7 +20,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('a session that starts after the page has closed is ended, and never beats', async () => {
+test('a browse session that starts after the page has closed is ended and sends no heartbeat', async () => {
   api.adLotteryDetail.mockImplementation(() => after(0, record(2)))
   const { close } = await open()
   await vi.advanceTimersByTimeAsync(200)
@@ -30,7 +30,7 @@ test('a session that starts after the page has closed is ended, and never beats'
   expect(api.adLotteryBrowseHeartbeat).not.toHaveBeenCalled()
 })
 
-test('the clock’s reload gets through a slow backend, and stops once that has caught up', async () => {
+test('an ad whose start time has passed reloads until the backend calls it started, even if that is slow', async () => {
   api.adLotteryDetail.mockImplementation(() => after(3500, record(2))).mockImplementationOnce(() => after(0, record(1)))
   const { result } = await open()
   await vi.advanceTimersByTimeAsync(10_000)

@@ -17,7 +17,7 @@ import { DAILY_LIMITS, detailState, lagsBehind } from './rules'
 
 const HEARTBEAT_MS = 30_000
 
-/** Tells the shop how long the page stays open. Each start replaces the session; only the last one is ended. */
+/** Reports how long the page stays open. Each start opens a new session, and only the last one is ended. */
 function useBrowse(adLotteryId: Id) {
   const page = usePage()
   let sessionToken = ''
@@ -38,16 +38,16 @@ function useBrowse(adLotteryId: Id) {
 interface Options {
   onLoad(ad: AdDetail): void
   onJoined(answer: Answer): void
-  /** From a join to the reload. */
+  /** Time between joining and the reload. */
   pauseMs: number
 }
 
-/** What the pages of an ad and of a red packet share: the record, its clock, the browse session and the join. */
+/** Loads an ad or a red packet, reloads it at its start and end, reports the visit and lets the member join. */
 export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
   const page = usePage()
   const id = page.query.id ?? ''
   const startBrowse = useBrowse(id)
-  /** The clock asks by itself, once a second. */
+  /** Whether the running reload was started by the timer. Its failures are not shown. */
   let isClock = false
   const report = (failure: unknown) => (page.isTop && !isClock ? reportRefusal : sayNothing)(failure)
   /** The text of the notice popup. */
@@ -62,7 +62,7 @@ export function useAdLottery({ onLoad, onJoined, pauseMs }: Options) {
     },
   })
 
-  // A reload voids the one before it, so a slow backend would never get through.
+  // Wait for the running load: a reload would cancel it, and with a slow backend none would ever finish.
   page.interval(() => {
     const ad = detail.data
     if (!ad || !detailState(ad).timed || detail.loading || !lagsBehind(ad, serverNow())) return

@@ -14,7 +14,7 @@ import { dataOf, reportAs, sayNothing } from '@/utils/request'
 import { hasRefusedMark } from '@/utils/searchWords'
 import { offersRule, storeTags } from './rules'
 
-/** A fair's entrance: its shops as tags, the search among all shops, its rule, and the countdown before it opens. */
+/** Provides the first page of a fair (墟): its shops as tags, the shop search, its rule and the countdown. */
 export function useFairShops() {
   const page = usePage()
   const miniAppId = page.query.openWxId || storage.get<string>('OPEN_WX_ID') || ''

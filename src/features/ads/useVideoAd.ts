@@ -9,14 +9,14 @@ import { useSubmit } from '@/utils/submit'
 import { couponLines, DETAIL, secondsToWatch } from './rules'
 import { useAdLottery } from './useAdLottery'
 
-/** An ad: follow the shop, reach the required second of its video, join. */
+/** Provides an ad's page. To join, a member follows the shop and watches enough of the video. */
 export function useVideoAd() {
   const page = usePage()
   const { id, detail, notice, join, report } = useAdLottery({
     pauseMs: 1500,
     onJoined: ({ msg }) => toast(msg ?? '', { duration: 1500 }),
     onLoad(ad) {
-      // The records list red packets, too, and their links are shared.
+      // An ad without a coupon is a red packet, which has its own page. Some links open it here.
       if (!couponLines(ad).length)
         return page.later(0, () => router.redirect({ path: '/ad_active/redPacket_detail', query: { id } }))
       if (ad.frontStatus === DETAIL.drawn) void winners.reload()

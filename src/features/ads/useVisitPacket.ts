@@ -14,7 +14,7 @@ import { useAdLottery } from './useAdLottery'
 const SHOP = '/standard/store/shopHomePage'
 const FADE_MS = 300
 
-/** A red packet: whoever watches the video to its end has joined. */
+/** Provides the page of a red packet (探店红包). A member joins by watching the video to its end. */
 export function useVisitPacket() {
   const page = usePage()
   const popup = ref<'' | 'leave' | 'joined' | 'result'>('')
@@ -26,12 +26,12 @@ export function useVisitPacket() {
   const { id, detail, notice, join, report } = useAdLottery({
     pauseMs: 1000,
     onJoined() {
-      // It names its member and outlives a logout.
+      // The key contains the member's id, so it may stay stored after a logout.
       storage.set(flagKey(), { hasWatched: true, memberId: memberId(), activityId: id })
       popup.value = 'joined'
     },
     onLoad(ad) {
-      // The list names video ads, too.
+      // An ad with a coupon has its own page. Some links open it here.
       if (couponLines(ad).length)
         return page.later(0, () => router.redirect({ path: '/ad_active/detail', query: { id } }))
       if (!hasLoadAdRule) void loadRule(ad.fairId)
@@ -43,7 +43,7 @@ export function useVisitPacket() {
     report,
     onLoad() {
       if (detail.data?.isJoin !== 1) return
-      // "参与成功" fades first.
+      // Let the popup "参与成功" fade out first.
       const wait = popup.value ? FADE_MS : 0
       popup.value = ''
       page.timeout(() => (popup.value = 'result'), wait)
@@ -72,12 +72,12 @@ export function useVisitPacket() {
   function onEnded() {
     isLookSeconds.value = true
     if (!canJoin()) return
-    // What comes of it could not be seen under a video that fills the screen.
+    // Leave the full screen, because the video would hide the result.
     if (document.fullscreenElement) document.exitFullscreen().catch(() => {})
     void join()
   }
 
-  /** For whoever has not learnt what came of the end of the video, or of the draw. */
+  /** Handles the main button: loads the draw's result, joins after the video, or asks to watch it. */
   function goOn(ad: AdDetail) {
     if (ad.frontStatus === DETAIL.drawn) void claim.reload()
     else if (isLookSeconds.value) void join()
@@ -89,7 +89,7 @@ export function useVisitPacket() {
     else $back()
   }
 
-  /** The shop lies below, unless the packet was found in a list. */
+  /** Opens the shop, or goes back if its page is directly below. */
   function toShop() {
     const vid = String(detail.data!.storeId)
     const isBelow = router.below?.path === SHOP && router.below.query.vid === vid
@@ -99,7 +99,7 @@ export function useVisitPacket() {
 
   function toWallet() {
     router.switchTab('/pages/index/index')
-    // This page has closed by then, and its timers with it.
+    // Do not use `page.timeout()`: this page has closed by then, and its timers with it.
     setTimeout(() => router.navigate('/scoutingRedPacket/myScoutingRedPacket'), 200)
   }
 

@@ -5,11 +5,11 @@ import { kind } from './rules'
 
 interface Entry {
   afsType: number
-  /** Left out where the buyer is asked. */
+  /** 1: the buyer has received the goods. 0: not yet. If omitted, the form asks for it. */
   goodsState?: 0 | 1
-  /** Type of the reason list, by the goods state. */
+  /** Type of the reason list for each goods state. */
   reasons: (105 | 106 | 107 | undefined)[]
-  /** The word in its texts. */
+  /** Word for the service in the form's texts. */
   word: string
 }
 
@@ -24,7 +24,7 @@ export const FROM_SERVICE = 'selecTService'
 export const entryOf = ({ sourceType, serviceType = '' }: Query) =>
   (sourceType === FROM_SERVICE && SERVICES[serviceType]) || OF_ORDER
 
-/** What the amount field holds once it is left; empty for what is no amount. */
+/** Returns the typed amount, limited to between 0.01 and `most`. Returns '' if it is not a number. */
 export function settleAmount(typed: string, most: Amount) {
   const amount = Number(typed)
   if (!/^\d+(\.\d+)?$/.test(String(amount))) return ''

@@ -9,12 +9,12 @@ export interface Choice {
 }
 export type BatchRow = CaseLine & Choice
 
-/** What the selection hands back to the application. */
+/** The selected goods, as the application form receives them. */
 export interface Batch {
   refundInfos: RefundMoney
-  /** The chosen lines, the starting one first. */
+  /** The selected lines. The line for which the form was opened comes first. */
   batchSelList: BatchRow[]
-  /** All lines, to open the selection as it was left. */
+  /** Choices for all lines, to restore them when the selection opens again. */
   batchGoods: Choice[]
 }
 
@@ -36,11 +36,11 @@ export function batchRows(lines: CaseLine[], batchGoods?: string): BatchRow[] {
   })
 }
 
-/** Rows of one product change together; the starting line stands alone. */
+/** Returns the rows that change together with `row`: those of the same product. The first row changes alone. */
 export const twinsOf = ([first, ...others]: BatchRow[], row: BatchRow) =>
   row === first ? [row] : others.filter(({ productId }) => productId === row.productId)
 
-/** Changes the pieces by one, or answers why not. */
+/** Changes the number of pieces by one. If that is not allowed, returns a message that says why. */
 export function stepRow(rows: BatchRow[], row: BatchRow, by: 1 | -1) {
   if (row.currNum + by > row.productNum) return '不能超出最大限制'
   if (row.currNum + by < 1) return '不能低于最小限制'

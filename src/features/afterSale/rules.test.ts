@@ -17,7 +17,7 @@ test.each([
   [{ state: 302, platformRemark: '无据' }, ''],
   [{ state: 300, afsType: 2, returnMoneyAmount: '0.00' }, '状态'],
   [{ state: 300, afsType: 2, returnMoneyAmount: '5.00' }, '退款成功'],
-])('the header of %j reads "%s"', (more, text) => {
+])('the header of a case with %j reads "%s"', (more, text) => {
   const lines = headersOf(info(more)).flatMap(({ title, note }) => [title, note])
   expect(lines.filter(Boolean).join(' ')).toBe(text)
 })
@@ -30,9 +30,11 @@ test.each([
   [300, 1, 'trace'],
   [300, 3, undefined],
   [101, 2, 'withdraw'],
-])('state %i of kind %i offers %s', (state, afsType, action) => expect(actionOf(info({ state, afsType }))).toBe(action))
+])('a case in state %i of type %i offers the action %s', (state, afsType, action) =>
+  expect(actionOf(info({ state, afsType }))).toBe(action),
+)
 
-test('of a gift one member acts and the other sees the amounts', () => {
+test('in a gift case only the receiver can act, and only the giver sees the amounts', () => {
   const gift = info({ giftOrderType: 2, giftMemberId: '7', afsAddress: '村口' })
   expect(viewOf(gift, 7)).toEqual({ amounts: false, actions: true })
   expect(viewOf(gift, 8)).toEqual({ amounts: true, actions: false })
@@ -43,14 +45,14 @@ test('of a gift one member acts and the other sees the amounts', () => {
   ])
 })
 
-test('a deadline ends on its minute, and the time left is cut', () => {
+test('a deadline ignores its seconds, and the time left is rounded down', () => {
   expect(deadlineOf('2024-05-01 12:30:45')).toBe(+new Date(2024, 4, 1, 12, 30))
   expect(deadlineOf('2024-05-01')).toBe(+new Date(2024, 4, 1))
   expect(timeLeftText(deadlineOf('2124-05-01 12:30'))).toBe('')
   expect([93_820_000, 3_599_900, 0].map(timeLeftText)).toEqual([' 1 天 2 小时 3 分钟 ', ' 59 分钟 59 秒', ''])
 })
 
-test("the case's platform remark stands at the newest step, unless that is the platform's own refusal", () => {
+test("the platform's remark is shown at the newest step, unless that step is the platform's refusal", () => {
   const remarked = info({ platformRemark: '已核实' })
   expect(stepNotes(remarked, log(300), true)).toEqual(['平台审核备注：已核实'])
   expect(stepNotes(remarked, log(302), true)).toEqual([])
@@ -64,12 +66,14 @@ test.each([
   ['0.004', '0.01'],
   ['3.456', '3.46'],
   ['99', '20.50'],
-])('the amount "%s" becomes "%s"', (typed, held) => expect(settleAmount(typed, 20.5)).toBe(held))
+])('if 20.50 can be refunded, the typed amount "%s" becomes "%s"', (typed, held) =>
+  expect(settleAmount(typed, 20.5)).toBe(held),
+)
 
 const line = (orderProductId: number, productId: number, productNum: number, moneyAmount = 0) =>
   ({ orderProductId, productId, productNum, moneyAmount }) as CaseLine
 
-test('a selection opens as it was left, and rows of one product step together within their own pieces', () => {
+test('the selection restores earlier choices; rows of one product change together, each up to its own quantity', () => {
   const lines = [line(1, 9, 5, 0.11), line(2, 9, 3, 99.9), line(3, 9, 1)]
   expect(batchRows(lines, '{oops').map(({ sel }) => sel)).toEqual([true, false, false])
   const rows = batchRows(lines, '[{"orderProductId":2,"currNum":1,"sel":true}]')

@@ -6,13 +6,18 @@ import type { Amount, Id } from '@/utils/types'
 export const kind = { RETURN: 1, EXCHANGE: 2, REFUND: 3 } as const
 const GIFT = 2
 const ORDER_IN_AFTER_SALE = 60
+const ON_ITS_WAY = 102
+const TO_SEND_BACK = 201
+const REFUSED_BY_SHOP = 202
+const COMPLETED = 300
 const REJECTED = 302
+const WITHDRAWN = 400
 
 export interface Header {
   icon: string
   title: string
   note?: string | null
-  /** What happens when the time is up; only such headers count down. */
+  /** What happens at the deadline, such as "自动确认". Headers without it show no countdown. */
   then?: string
 }
 
@@ -29,7 +34,7 @@ const waiting =
   (title?: string, more?: Partial<Header>): State['header'] =>
   ({ stateValue }) => ({ icon: 'clock-o', title: title ?? stateValue, ...more })
 
-/** Goods for goods; an exchange that gives money back says so. */
+/** Whether the case is an exchange without a refund. */
 export const isWithoutMoney = ({ afsType, returnMoneyAmount }: AfterSaleInfo) =>
   Number(afsType) === kind.EXCHANGE && !Number(returnMoneyAmount)
 
@@ -39,16 +44,19 @@ const PASSWORD: State = { header: waiting('待商户输入交易密码') }
 const STATES: Record<number, State | undefined> = {
   100: AUDIT,
   101: AUDIT,
-  102: { header: waiting('等待商家收货', { then: '自动确认' }), action: 'trace' },
+  [ON_ITS_WAY]: { header: waiting('等待商家收货', { then: '自动确认' }), action: 'trace' },
   200: { header: waiting('等待平台审核退款') },
-  201: { header: waiting(undefined, { note: '请退货并填写物流信息', then: '自动取消退款申请' }), action: 'waybill' },
-  202: {
+  [TO_SEND_BACK]: {
+    header: waiting(undefined, { note: '请退货并填写物流信息', then: '自动取消退款申请' }),
+    action: 'waybill',
+  },
+  [REFUSED_BY_SHOP]: {
     header: ({ stateValue, storeRemark }) => ({ icon: 'close', title: stateValue, note: remarked(storeRemark) }),
     isRed: true,
     action: 'again',
   },
   203: { header: waiting(), action: 'trace' },
-  300: {
+  [COMPLETED]: {
     header: (info) => ({
       icon: 'passed',
       title: isWithoutMoney(info) ? info.stateValue : '退款成功',
@@ -57,7 +65,7 @@ const STATES: Record<number, State | undefined> = {
     isRed: true,
     action: 'trace',
   },
-  302: {
+  [REJECTED]: {
     header({ returnLogList, platformRemark }) {
       const last = returnLogList?.at(-1)
       return { icon: 'warning-o', title: last?.stateValue ?? '', note: last && remarked(last.remark || platformRemark) }
@@ -67,21 +75,21 @@ const STATES: Record<number, State | undefined> = {
   },
   305: PASSWORD,
   306: PASSWORD,
-  400: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
+  [WITHDRAWN]: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
 }
 
-/** The order's own state stands before a withdrawal, and above a refusal by the platform. */
+/** Returns the headers. If the order is in after-sale, "售后中" replaces a withdrawn case and precedes a rejected one. */
 export function headersOf(info: AfterSaleInfo): Header[] {
   const state = Number(info.state)
   const own = STATES[state] ? [STATES[state].header(info)] : []
-  const yields = !own.length || state === 400 || state === REJECTED
+  const yields = !own.length || state === WITHDRAWN || state === REJECTED
   if (!yields || Number(info.orderState) !== ORDER_IN_AFTER_SALE) return own
   return [{ icon: 'after-sale', title: '售后中' }, ...(state === REJECTED ? own : [])]
 }
 
-const ENDED = [202, 300, REJECTED, 400]
+const ENDED = [REFUSED_BY_SHOP, COMPLETED, REJECTED, WITHDRAWN]
 export const isOpen = ({ state }: Pick<AfterSaleInfo, 'state'>) => !ENDED.includes(Number(state))
-export const isOnItsWay = ({ state }: Pick<AfterSaleInfo, 'state'>) => Number(state) === 102
+export const isOnItsWay = ({ state }: Pick<AfterSaleInfo, 'state'>) => Number(state) === ON_ITS_WAY
 
 export const isRed = ({ state }: AfterSaleInfo) => !!STATES[state]?.isRed
 
@@ -96,7 +104,7 @@ export function actionOf({ state, afsType }: AfterSaleInfo) {
   return action && (action === 'withdraw' || KINDS_OF[action].includes(Number(afsType))) ? action : undefined
 }
 
-/** Of a gift, whoever has the goods acts and does not learn their price; the other one only sees the amounts. */
+/** Returns what the member may do and see. In a gift case the receiver acts, and only the giver sees the amounts. */
 export function viewOf({ giftOrderType, giftMemberId }: AfterSaleInfo, memberId: Id | undefined) {
   if (Number(giftOrderType) !== GIFT) return { amounts: true, actions: true }
   const acts = !!memberId && String(memberId) === String(giftMemberId)
@@ -109,7 +117,7 @@ export const hasAddress = ({ giftOrderType, showAddress, afsAddress, afsType }: 
   afsAddress !== 'null' &&
   KINDS_OF.waybill.includes(Number(afsType))
 
-/** Milliseconds, on the whole minute; NaN for what does not read as a deadline. */
+/** Returns the deadline in milliseconds, without its seconds, or NaN if the text is no date. */
 export function deadlineOf(text?: string | null) {
   const [, day, time = '0:0'] = /^(\d+-\d+-\d+)(?: (\d+:\d+):\d+)?$/.exec(text ?? '') ?? []
   return day ? parseTime(`${day} ${time}`) : NaN
@@ -137,15 +145,15 @@ export const cashbackNote = (
 
 const filled = (...lines: unknown[]) => lines.filter((line): line is string => !!line)
 
-/** What a step of the history says below its title. */
+/** Returns the notes below a step of the history. */
 export function stepNotes(info: AfterSaleInfo, { state, remark }: CaseLog, isNewest: boolean) {
   const { storeContactName, storeTelphone, storeAreaInfo, storeAddress } = info
   const ofPlatform = [REJECTED, 306].includes(Number(state)) ? remark : isNewest && info.platformRemark
   return filled(
-    Number(state) === 201 &&
+    Number(state) === TO_SEND_BACK &&
       storeAreaInfo &&
       `退货地址：\n${filled(storeContactName, storeTelphone, storeAreaInfo, storeAddress).join(' ')}`,
-    Number(state) === 202 && remarked(remark),
+    Number(state) === REFUSED_BY_SHOP && remarked(remark),
     ofPlatform && `平台审核备注：${ofPlatform}`,
   )
 }
@@ -159,7 +167,7 @@ export const applicationNotes = (info: AfterSaleInfo, showsAmounts: boolean) =>
     info.afsDescription && `问题描述：${info.afsDescription}`,
   )
 
-/** A case's goods as `goods/GoodsLine` shows it. */
+/** Returns the goods of a case as props for `GoodsLine`. */
 export const goodsLine = ({ productImage, goodsName, specValues }: CaseGoods) => ({
   image: productImage,
   name: goodsName,

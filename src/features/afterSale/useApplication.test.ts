@@ -37,7 +37,7 @@ async function open(serviceType: string) {
 }
 const sent = () => backend.submit.mock.lastCall?.[0]
 
-test('a return waits for the price of the pieces shown, whichever answer comes last', async () => {
+test('a return submits the refund for the chosen quantity, even if an earlier price arrives later', async () => {
   const { form } = await open('1')
   form.setPieces(2)
   form.setPieces(1)
@@ -48,7 +48,7 @@ test('a return waits for the price of the pieces shown, whichever answer comes l
   expect(sent()).toMatchObject({ finalReturnAmount: '10.00', productList: [{ orderProductId: 1, afsNum: 1 }] })
 })
 
-test('a refund sends the amount and the reason that are shown', async () => {
+test('a refund submits the amount and the reason that the form shows', async () => {
   const { form, pickReason } = await open('0')
   form.pickGoodsState(1)
   await pickReason()
@@ -72,7 +72,7 @@ test('a refund sends the amount and the reason that are shown', async () => {
   expect(sent()).toMatchObject({ finalReturnAmount: '30.00', goodsState: 0, applyReasonContent: '原因105' })
 })
 
-test('after a refusal the form asks for what can be refunded by now', async () => {
+test('after a refused submit, the form reloads the amount that can be refunded', async () => {
   const { form, page } = await open('1')
   page.invalidate()
   page.renew()
@@ -81,7 +81,7 @@ test('after a refusal the form asks for what can be refunded by now', async () =
   expect(form.amount.value).toBe('22.00')
 })
 
-test('the pieces that were chosen go along to the other goods of the order', async () => {
+test('the chosen quantity is kept when the buyer adds other goods of the order', async () => {
   const { form } = await open('1')
   form.setPieces(2)
   const opens = vi.spyOn(router, 'navigate').mockReturnValue(null)
@@ -90,7 +90,7 @@ test('the pieces that were chosen go along to the other goods of the order', asy
   expect(batchRows([form.load.data!.line], batchGoods)).toMatchObject([{ currNum: 2, sel: true }])
 })
 
-test('what a reload brings back gives way to what can still be refunded', async () => {
+test('a form that is restored after a reload is limited to what can still be refunded', async () => {
   const query = { orderProductId: '1', sourceType: 'selecTService', serviceType: '0' }
   const page = router.relaunch({ path: '/expackage/order/applyRefund', query })!
   const refundInfos = { maxReturnMoney: 50, number: 5 }

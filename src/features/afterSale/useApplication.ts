@@ -28,7 +28,7 @@ import { isOpen, kind } from './rules'
 const CHECK = { duration: 500 }
 const BRIEF = { duration: 700 }
 
-/** One application for a refund, a return or an exchange. */
+/** State of the form for a refund, a return or an exchange. */
 export function useApplication() {
   const page = usePage()
   const { orderProductId = '', sourceType } = page.query
@@ -37,7 +37,7 @@ export function useApplication() {
 
   const applyNum = ref(1)
   const returnAmount = ref('')
-  /** The most that a number of pieces brings. */
+  /** Highest refund for a number of pieces. */
   const limit = shallowRef<{ pieces: number; most: Amount }>()
   const batch = shallowRef<Batch>()
   const goodsState = ref<number | null>(entry.goodsState ?? null)
@@ -46,7 +46,7 @@ export function useApplication() {
   const pictures = ref<Uploaded[]>([])
   page.persistForm(reactive({ applyNum, returnAmount, batch, goodsState, reason, refundInstructions, pictures }))
   const isEntered = () => !!refundInstructions.value || pictures.value.length > 0
-  // Without a record a refusal stands in the form's place, such as that the application has been filed.
+  // No warning if the backend refused to load the goods: the page then shows the refusal, not the form.
   useUnsavedWarning(() => isEntered() && (!!load.data || !isRefusal(load.failure)))
 
   const several = computed(() => (batch.value && batch.value.batchSelList.length > 1 ? batch.value : undefined))
@@ -84,7 +84,7 @@ export function useApplication() {
     const refundInfos = await dataOf(afterSaleApplyCountReturnMoney(asked))
     return { pieces, most: refundInfos.maxReturnMoney, batch: { ...chosen, refundInfos } }
   }
-  /** Renewed after a refusal: the freight no longer comes back once the shop has sent the goods. */
+  /** Loads the highest refund. It changes when the shop ships the goods, so it reloads after a refused submit. */
   const repricing = useLoad(askLimit, {
     immediate: false,
     renews: true,
@@ -112,14 +112,14 @@ export function useApplication() {
     goodsState.value = state
   }
 
-  /** Missing while the answer for the shown pieces has not come. */
+  /** Highest refund for the shown number of pieces, or undefined while it loads. */
   const most = computed(() => {
     const known = limit.value?.pieces === applyNum.value ? limit.value.most : undefined
     return known === undefined ? undefined : toYuan(toCents(known))
   })
   const showsMoney = computed(() => Number(load.data?.line.isShowMoneyAmount) === 1)
   const isEditable = computed(() => showsMoney.value && !sendsGoods && goodsState.value === 1 && !several.value)
-  /** Both shown and sent. */
+  /** Amount that the form shows and submits. */
   const amount = computed(() => (isEditable.value ? returnAmount.value : most.value))
 
   function typeAmount(text: string) {
@@ -127,7 +127,7 @@ export function useApplication() {
     isTyping = true
   }
 
-  /** Answers false for what is no amount. */
+  /** Corrects the typed amount. Returns false if it is not a number. */
   function leaveAmount() {
     isTyping = false
     returnAmount.value = settleAmount(returnAmount.value, most.value ?? 0)
@@ -153,7 +153,7 @@ export function useApplication() {
     router.redirect({ path: '/expackage/order/returnAndRefundList', query: { state: Number(sendsGoods) } })
   }
 
-  /** The order's line leads to its newest case. */
+  /** Whether the application has arrived. The order's line then has the number of an open case. */
   async function isFiled() {
     const { childOrdersVOS } = await dataOf(orderInfoDetail({ orderSn: load.data!.line.orderSn }))
     const lines = childOrdersVOS.flatMap((shop) => shop.orderProductListVOList)

@@ -7,7 +7,7 @@ vi.mock('@/api/business/front/afterSale', () => ({
   afterSaleDetail: async () => ({ state: 200, data: { giftOrderType: 2, giftMemberId: 7 } }),
 }))
 
-test('the receiver of a gift never sees its price, also when his record comes late', async () => {
+test("the receiver of a gift never sees its price, not even before the member's record has loaded", async () => {
   session.begin({ access_token: 'a', refresh_token: 'r' })
   const { load, view } = onPage(() => useCase()).result
   await vi.waitFor(() => expect(load.data).toBeDefined())

@@ -6,7 +6,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf } from '@/utils/request'
 import { viewOf } from './rules'
 
-/** The case that the page's query names, and what this member may see and do of it. */
+/** Loads the after-sale case of the page. `view` says what the member may see and do. */
 export function useCase(isExchange = false) {
   const { afsSn = '' } = usePage().query
   const load = useLoad(() => dataOf((isExchange ? afterSaleReplacementDetail : afterSaleDetail)({ afsSn })), {

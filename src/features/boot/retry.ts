@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage'
 import { reopen } from '@/utils/navigation'
 import { GUIDE, HOME } from './start'
 
-/** Opens the page again that could not reach the backend. */
+/** Reopens the page that could not reach the backend. */
 export function retry() {
   const { url, query } = storage.get('REDIRECT_TO') ?? {}
   storage.remove('REDIRECT_TO')

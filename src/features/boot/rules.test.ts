@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { readGuide, tidyTables } from './rules'
 
-test('tables keep nothing but thin lines', () => {
+test('tables lose their sizes and styles and get thin borders', () => {
   const html =
     '<TABLE border="1" width=900><tr class="a"><th width="9">名</th><td\nstyle="x">值</td><TD>二</TD></tr></TABLE><tdx a>'
   const cell = '<td style="border: 1px solid #999; word-break: break-all;">'
@@ -23,7 +23,7 @@ test.each([
   [['null'], null],
   [['{broken'], null],
   [undefined, null],
-])('the setting %o shows %o', (data, shown) => {
+])('the guide setting %o is read as %o', (data, shown) => {
   expect(readGuide({ state: 200, data: data as string[] })).toEqual(shown)
   expect(readGuide({ state: 255, data: data as string[] })).toBeNull()
 })

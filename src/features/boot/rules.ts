@@ -1,6 +1,6 @@
 import type { Answer } from '@/utils/request'
 
-/** Tables of agreements come with widths and borders made for wide screens; these lines replace them. */
+/** Gives the tables of agreements thin borders. Their own sizes and borders are made for wide screens. */
 export const tidyTables = (html: string) =>
   html
     .replace(/<(table|td|tr)\s[^>]*>/gi, '<$1>')
@@ -12,7 +12,7 @@ export interface GuideInfo {
   url: string[]
 }
 
-/** What the guide shows; null when it is switched off, empty or unreadable. */
+/** Returns the guide's pictures or video, or null if the guide is switched off, empty or unreadable. */
 export function readGuide({ state, data }: Answer<(string | null)[] | null>): GuideInfo | null {
   if (state !== 200 || !data?.[0]) return null
   let setting

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 
 test.each([
-  ['is asked like any other', {}, false],
-  ['whose shell has asked is not asked again', { consent: { asked: true } }, true],
+  ['asks for consent', {}, false],
+  ['does not ask for consent again if its app shell has done so', { consent: { asked: true } }, true],
 ])('an Android phone %s', async (_, services, consented) => {
   vi.resetModules()
   window.appShell = { device: { platform: 'android' }, ...services }

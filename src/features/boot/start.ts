@@ -14,7 +14,7 @@ export const hasConsent = () => storage.get('osAgree') === 1 || consent.asked
 
 export const hasSeenGuide = () => !!storage.get('appGuide')
 
-/** Runs as soon as the visitor has agreed. */
+/** Calls `run` as soon as the user has agreed to the terms. */
 export function afterConsent(run: () => void) {
   if (hasConsent()) return run()
   const end = router.afterMove(() => {
@@ -24,7 +24,7 @@ export function afterConsent(run: () => void) {
   })
 }
 
-/** From the entry page on to the guide or the home tab; false while the visitor has yet to consent. */
+/** Leaves the entry page for the guide or the home tab. Returns false if the user has not agreed to the terms yet. */
 export function passEntry(): boolean {
   if (!hasConsent()) return false
   if (hasSeenGuide()) router.switchTab(HOME)
@@ -32,7 +32,7 @@ export function passEntry(): boolean {
   return true
 }
 
-/** False without a connection, after telling so. */
+/** Whether the phone has a network connection. If not, a dialog says so. */
 export async function checkNetwork(): Promise<boolean> {
   if ((await device.networkType()) !== 'none') return true
   void modal({ title: '温馨提示', content: '当前无网络，请先允许网络授权！', showCancel: false })
@@ -42,10 +42,10 @@ export async function checkNetwork(): Promise<boolean> {
 const WANTED = 'wantedPage'
 const VISITED = 'visited'
 
-/** Whether consent or guide still lie before the home tab. */
+/** Whether the user must still agree to the terms or see the guide before the home tab opens. */
 export const isNewVisitor = () => !hasConsent() || !(hasSeenGuide() || storage.get(VISITED))
 
-/** A new visitor's shared link waits, also over a reload, until the home tab has opened. */
+/** Stores the page of a shared link until a new user has reached the home tab. It survives a reload. */
 export const keepWanted = ({ path, query }: Place) => tabStorage.set(WANTED, JSON.stringify({ path, query }))
 
 export function openWantedAfterHome() {
@@ -56,7 +56,7 @@ export function openWantedAfterHome() {
     const wanted: Place | null = JSON.parse(tabStorage.get(WANTED) ?? 'null')
     tabStorage.set(WANTED, 'null')
     if (!wanted || router.navigate(wanted)) return
-    // A tab page reads its query only when it is opened anew.
+    // A tab page that is already open ignores a new query, so it is opened anew.
     if (Object.keys(wanted.query).length) router.relaunch(wanted)
     else router.switchTab(wanted)
   })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { indexed } from './rules'
 
-test('an empty group is left out, and an initial that comes again can be reached by itself', () => {
+test('empty groups are left out, and two groups with the same initial get different index texts', () => {
   const goodsBrandInfoList = [{ brandId: 1, brandName: '老梁家' }]
   const groups = indexed([
     { brandInitial: 'G', goodsBrandInfoList: [] },

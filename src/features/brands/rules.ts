@@ -1,6 +1,6 @@
 import type { BrandGroup } from '@/api/goods/front/goods'
 
-/** The groups that have brands. An initial may come twice, and the index tells groups apart by their texts alone. */
+/** Returns the groups that have brands. Repeated initials get invisible characters, as the index needs unique texts. */
 export function indexed(groups: BrandGroup[]) {
   const filled = groups
     .filter(({ goodsBrandInfoList }) => goodsBrandInfoList?.length)

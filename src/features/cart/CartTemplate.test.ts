@@ -15,14 +15,14 @@ const GOODS = [
 interface Call {
   name: string
   reached: boolean
-  /** The backend does what is asked; its answer is still on the way. */
+  /** The backend handles the request. Its response is still on the way. */
   reach: () => void
   arrive: () => void
   refuse: () => void
   lose: () => void
 }
 
-/** A cart with two pieces of everything, whose requests reach it and are answered when the test says so. */
+/** Simulates a backend whose cart has two pieces of each goods. The test decides when requests are answered. */
 function backend(first: object = {}) {
   const lines = GOODS.map((goods, at) => ({ ...goods, buyNum: 2, isChecked: 1, productState: 1, ...(at ? {} : first) }))
   const waiting: Call[] = []
@@ -93,12 +93,12 @@ function backend(first: object = {}) {
   return {
     waiting,
     lines,
-    /** The ticked lines with their counts, and the total, as the backend has them. */
+    /** Returns the ticked lines with their quantities, and the total, as the backend has them. */
     order: (of = chosen()) => [of.map((line) => `${line.cartId}x${line.buyNum}`).join(), total(of)],
-    /** Of what is ticked, that of which enough is left. */
+    /** Returns the ticked lines for which there is enough stock. */
     inStock: () => chosen().filter((line) => line.productState === 1),
-    /** Answers everything, and what follows from it. */
-    async quiet() {
+    /** Answers all requests, including those that follow, and returns their names. */
+    async answerAll() {
       const names: string[] = []
       for (await pass(500); waiting.length; await pass(500)) {
         names.push(waiting[0].name)
@@ -143,7 +143,7 @@ function open(query = {}, isTab = true) {
       lines()
         .map(({ text }) => text)
         .join(),
-    /** The ticked lines with their counts, and the total, as the screen shows them. */
+    /** Returns the ticked lines with their quantities, and the total, as the screen shows them. */
     order: () => [
       lines()
         .flatMap(({ text, chosen }) => (chosen ? text : []))
@@ -165,13 +165,13 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** A small generator, so that a failing order of taps and answers can be repeated. */
+/** Returns random numbers that depend only on the seed, so that a failing run can be repeated. */
 const dice = (seed: number) => (sides: number) => {
   seed = (seed * 48271) % 2147483647
   return seed % sides
 }
 
-/** What may happen next in the random run below. An action that stands here more often is more likely. */
+/** Actions of the random test below. An action that is listed more often happens more often. */
 const ACTIONS = [
   'change a count later',
   'tick a line',
@@ -181,16 +181,16 @@ const ACTIONS = [
   ...Array<'respond'>(8).fill('respond'),
 ] as const
 
-test('whatever is tapped and whichever answer comes late, what is ordered is what the buyer sees', async () => {
+test('after random taps with late, lost and refused responses, the order is what the buyer saw in the cart', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   let orders = 0
   for (let seed = 1; seed <= 40; seed++) {
     const roll = dice(seed)
-    const { waiting, order, inStock, quiet } = backend(seed % 2 ? {} : { buyNum: 12, productState: 3 })
+    const { waiting, order, inStock, answerAll } = backend(seed % 2 ? {} : { buyNum: 12, productState: 3 })
     const cart = open()
     navigate.mockClear()
     const steps: string[] = []
-    const says = () => `${seed}: ${steps.join(', ')}`
+    const trace = () => `${seed}: ${steps.join(', ')}`
     const step = (text: string, run: () => void) => {
       steps.push(text)
       run()
@@ -221,26 +221,26 @@ test('whatever is tapped and whichever answer comes late, what is ordered is wha
       respond: () => void (waiting.length && answer()),
     }
 
-    /** For so many turns after a tap on "结算" the buyer taps nothing. */
+    /** Number of turns without a tap that follow a tap on "结算". */
     let waits = 0
     await pass()
     for (let turn = 0; turn < 60; turn++) {
       await act[waits-- > 0 ? 'respond' : ACTIONS[roll(ACTIONS.length)]]()
       await pass()
       if (!navigate.mock.calls.length) continue
-      expect(cart.order(), says()).toEqual(order())
+      expect(cart.order(), trace()).toEqual(order())
       navigate.mockClear()
       orders++
     }
     cart.page.fire('show')
-    await quiet()
-    expect(cart.order(), says()).toEqual(order(inStock()))
+    await answerAll()
+    expect(cart.order(), trace()).toEqual(order(inStock()))
   }
   expect(orders).toBeGreaterThan(10)
 }, 60_000)
 
-test('on a slow line the cart unticks what the guest had unticked as soon as that is known', async () => {
-  const { waiting, quiet, order } = backend()
+test("lines that a guest had unticked become unticked in the member's cart, even if their transfer is slow", async () => {
+  const { waiting, answerAll, order } = backend()
   storage.set('note:cart_list_left', { lines: [{ productId: 1, buyNum: 2, isChecked: 0 }], isInDoubt: true })
   const cart = open()
   await pass(10_000)
@@ -248,62 +248,75 @@ test('on a slow line the cart unticks what the guest had unticked as soon as tha
   waiting[1].arrive()
   await pass()
   expect(cart.order()).toEqual(order())
-  await quiet()
+  await answerAll()
   expect(cart.order()).toEqual(['2x2,3x2', 66.86])
   expect(order()).toEqual(['2x2,3x2', 66.86])
 })
 
 test('the cart reloads when another page has invalidated it, and only once if it is shown at the same time', async () => {
-  const { lines, quiet } = backend()
+  const { lines, answerAll } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   lines[0].buyNum = 5
   cart.page.invalidate()
-  expect(await quiet()).toEqual(['cartList 1'])
+  expect(await answerAll()).toEqual(['cartList 1'])
   expect(cart.lines()).toBe('1x5,2x2,3x2')
   cart.page.fire('show')
   cart.page.invalidate()
-  expect(await quiet()).toEqual(['cartList 1'])
+  expect(await answerAll()).toEqual(['cartList 1'])
+})
+
+test('if the reload of an invalidated cart gets no response, the cart repeats it', async () => {
+  const { lines, waiting, answerAll } = backend()
+  const cart = open()
+  await answerAll()
+  lines[0].buyNum = 5
+  cart.page.invalidate()
+  await pass()
+  waiting[0].lose()
+  await pass(2000)
+  await answerAll()
+  expect(cart.lines()).toBe('1x5,2x2,3x2')
 })
 
 test.each([
   ['null', { storeCartGroupList: null, invalidList: null }, '这里空空如也'],
   ['nothing', { invalidList: [{ goodsId: 1, productId: 1, goodsName: '旧布鞋' }] }, '旧布鞋'],
-])('a cart shows what it holds where the backend writes %s for an empty list', async (_, data, text) => {
+])('the cart also opens when the backend sends %s for an empty list', async (_, data, text) => {
   vi.stubGlobal('fetch', async () => Response.json({ state: 200, data }))
   const cart = open()
   await pass()
   expect(cart.all('.cart')[0].textContent).toContain(text)
 })
 
-test('each line has a pending count of its own, and settling sends them first', async () => {
-  const { waiting, quiet } = backend()
+test('"结算" first sends the changed quantity of each line, then checks the order', async () => {
+  const { waiting, answerAll } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   cart.tap('.plus', 0)
   cart.tap('.plus', 0)
   cart.tap('.minus', 2)
   cart.tap('.settle')
   await pass()
   expect(waiting.map(({ name }) => name)).toEqual(['changeNum 1 1 4'])
-  expect(await quiet()).toEqual(['changeNum 1 1 4', 'changeNum 1 3 1', 'cartList 1', 'check'])
+  expect(await answerAll()).toEqual(['changeNum 1 1 4', 'changeNum 1 3 1', 'cartList 1', 'check'])
 })
 
-test('a line without stock keeps a count above the limit, also one that comes as a text', async () => {
-  const { quiet } = backend({ productStock: null, buyNum: '150' })
+test('where the backend names no stock, a quantity above 100 is kept, also when it arrives as a string', async () => {
+  const { answerAll } = backend({ productStock: null, buyNum: '150' })
   const cart = open()
-  expect(await quiet()).toEqual(['cartList 1'])
+  expect(await answerAll()).toEqual(['cartList 1'])
   cart.tap('.minus')
-  await quiet()
+  await answerAll()
   cart.tap('.plus')
-  await quiet()
+  await answerAll()
   expect(cart.lines()).toBe('1x150,2x2,3x2')
 })
 
-test('a load that a change has overtaken is dropped', async () => {
-  const { waiting, quiet, order } = backend()
+test('a cart response that arrives after a newer change is ignored', async () => {
+  const { waiting, answerAll, order } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   cart.page.fire('show')
   await pass()
   const [load] = waiting
@@ -318,10 +331,10 @@ test('a load that a change has overtaken is dropped', async () => {
   expect(cart.order()).toEqual(order())
 })
 
-test('after an answer was lost the cart is read before it is ordered', async () => {
-  const { waiting, quiet, order } = backend()
+test('after a change without a response, "结算" reloads the cart instead of ordering', async () => {
+  const { waiting, answerAll, order } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   cart.tap('.plus')
   await pass(500)
   waiting[0].reach()
@@ -331,14 +344,14 @@ test('after an answer was lost the cart is read before it is ordered', async () 
   await pass()
   expect(cart.lines()).toBe('1x2,2x2,3x2')
   cart.tap('.settle')
-  expect(await quiet()).toEqual(['cartList 1'])
+  expect(await answerAll()).toEqual(['cartList 1'])
   expect([cart.lines(), cart.order()]).toEqual(['1x3,2x2,3x2', order()])
 })
 
 test.each(['refuse', 'lose'] as const)(
-  'a count that fails (%s) goes back and is told, also one that was lowered to the stock',
+  'a failed quantity change (%s) is undone and shows a toast, also when the cart itself had lowered the quantity',
   async (end) => {
-    const { waiting, quiet } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
+    const { waiting, answerAll } = backend({ buyNum: 12, productState: 3, isChecked: 0 })
     const cart = open()
     await pass()
     waiting[0].reach()
@@ -354,26 +367,26 @@ test.each(['refuse', 'lose'] as const)(
     waiting.find(({ name }) => name.startsWith('changeNum'))![end]()
     await pass()
     expect(cart.lines()).toBe('1x12,2x2,3x2')
-    expect(await quiet()).toEqual(['cartList 1'])
+    expect(await answerAll()).toEqual(['cartList 1'])
   },
 )
 
-test('what is selected while the cart is managed is neither sent nor ordered', async () => {
-  const { quiet, order } = backend({ buyNum: 1, productStock: 0, productState: 3, isChecked: 0 })
+test('lines selected in management mode are neither sent to the backend nor ordered', async () => {
+  const { answerAll, order } = backend({ buyNum: 1, productStock: 0, productState: 3, isChecked: 0 })
   const cart = open()
-  await quiet()
+  await answerAll()
   cart.tap('nav .manage')
   await pass()
   expect(cart.order()[0]).toBe('1xundefined,2xundefined,3xundefined')
   cart.tap('article .check-mark', 1)
   cart.tap('nav .manage')
-  expect(await quiet()).toEqual([])
+  expect(await answerAll()).toEqual([])
   expect(cart.order()).toEqual(order())
 })
 
-test('what has sold out since it was ticked is neither counted nor ordered', async () => {
+test('a ticked line that has sold out is neither in the total nor in the order', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
-  const { waiting, quiet, order } = backend({ productStock: 0, productState: 3 })
+  const { waiting, answerAll, order } = backend({ productStock: 0, productState: 3 })
   const cart = open()
   await pass()
   waiting[0].reach()
@@ -382,11 +395,11 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
     await pass()
     expect(waiting[0].name).toBe('checkedCarts 1 1 0')
     waiting[0][end]()
-    expect(await quiet()).not.toContain('checkedCarts 1 1 0')
+    expect(await answerAll()).not.toContain('checkedCarts 1 1 0')
     expect(navigate).not.toHaveBeenCalled()
     cart.tap('.settle')
   }
-  expect(await quiet()).toEqual(['checkedCarts 1 1 0', 'check'])
+  expect(await answerAll()).toEqual(['checkedCarts 1 1 0', 'check'])
   expect(cart.order()).toEqual(order())
   expect(navigate).toHaveBeenCalledOnce()
   navigate.mockClear()
@@ -396,7 +409,7 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
   ]) {
     cart.tap(`${mark} .check-mark`)
     cart.tap('.settle')
-    await quiet()
+    await answerAll()
     expect(cart.order()).toEqual(order())
     expect(order()[0]).toBe(left)
     expect(navigate).toHaveBeenCalledOnce()
@@ -404,18 +417,18 @@ test('what has sold out since it was ticked is neither counted nor ordered', asy
   }
 })
 
-test('a backend that keeps the tick of what has sold out is not asked without end', async () => {
-  const { lines, quiet } = backend({ productStock: 0, productState: 3 })
+test('if the backend keeps a sold-out line ticked, the cart asks only once to untick it', async () => {
+  const { lines, answerAll } = backend({ productStock: 0, productState: 3 })
   Object.defineProperty(lines[0], 'isChecked', { get: () => 1, set() {} })
   open()
-  expect(await quiet()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
+  expect(await answerAll()).toEqual(['cartList 1', 'checkedCarts 1 1 0'])
 })
 
-test('ticked goods that have run short keep their tick with what is left, and can be ordered at once', async () => {
+test('when the stock of ticked lines shrinks, the remaining pieces stay ticked and can be ordered at once', async () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
-  const { waiting, lines, quiet, order } = backend()
+  const { waiting, lines, answerAll, order } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   for (const line of [lines[0], lines[2]]) Object.assign(line, { productStock: 1, productState: 3 })
   cart.page.fire('show')
   await pass()
@@ -435,16 +448,16 @@ test('ticked goods that have run short keep their tick with what is left, and ca
   shownToast.value = null
 
   cart.tap('article .check-mark')
-  await quiet()
+  await answerAll()
   cart.page.fire('show')
-  await quiet()
+  await answerAll()
   expect(cart.order()).toEqual(order())
   expect(order()[0]).toBe('2x2,3x1')
   expect(shownToast.value).toBeNull()
 })
 
-test('if the cart cannot be reloaded after a lowered count, a tap on "结算" is answered with a message', async () => {
-  const { waiting, quiet } = backend({ buyNum: 12, productState: 3 })
+test('if the cart cannot be reloaded after a quantity was lowered, a tap on "结算" shows a toast', async () => {
+  const { waiting, answerAll } = backend({ buyNum: 12, productState: 3 })
   const cart = open()
   await pass()
   waiting[0].reach()
@@ -458,66 +471,66 @@ test('if the cart cannot be reloaded after a lowered count, a tap on "结算" is
   await pass()
   expect(waiting.map(({ name }) => name)).toEqual(['cartList 1'])
   waiting[0].lose()
-  expect(await quiet()).toEqual([])
+  expect(await answerAll()).toEqual([])
   expect(shownToast.value).toMatchObject({ text: '网络不给力，请稍后再试' })
 })
 
 test.each([
   ['nothing', '1x9,2x2,3x2'],
   ['everything', ''],
-])('who unticks %s while a count is lowered orders "%s"', async (unticked, ordered) => {
-  const { waiting, quiet, order } = backend({ buyNum: 12, productState: 3, productPrice: 123456 })
+])('if the buyer unticks %s while the cart lowers a quantity, the order is "%s"', async (unticked, ordered) => {
+  const { waiting, answerAll, order } = backend({ buyNum: 12, productState: 3, productPrice: 123456 })
   const cart = open()
   await pass()
   waiting[0].reach()
   waiting[0].arrive()
   await pass()
   if (unticked === 'everything') cart.tap('footer .check-mark')
-  await quiet()
+  await answerAll()
   expect(order()[0]).toBe(ordered)
   expect(cart.order()[1]).toBe(order()[1])
 })
 
-test('a change that waits its turn belongs to the cart in which it was made', async () => {
-  const { waiting, quiet } = backend()
+test('a queued change still applies to its own cart after the buyer has switched to another cart', async () => {
+  const { waiting, answerAll } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   cart.tap('article .check-mark')
   await pass()
   cart.tap('.act', 1)
   cart.tap('[role=tab]', 1)
   await pass()
   expect(waiting.map(({ name }) => name)).toEqual(['checkedCarts 1 1 0'])
-  expect(await quiet()).toEqual(expect.arrayContaining(['deleteCarts token 1 1', 'cartList 2']))
+  expect(await answerAll()).toEqual(expect.arrayContaining(['deleteCarts token 1 1', 'cartList 2']))
 })
 
-test('a line of the gift basket that is moved to the collection leaves the basket open', async () => {
-  const { quiet } = backend()
+test('after a line of the gift basket is moved to the collection, the gift basket is still shown', async () => {
+  const { answerAll } = backend()
   const cart = open({ cartType: '2' })
-  await quiet()
+  await answerAll()
   cart.tap('.act')
-  expect(await quiet()).toEqual(['moveToCollection token 1', 'cartList 2'])
+  expect(await answerAll()).toEqual(['moveToCollection token 1', 'cartList 2'])
 })
 
-test('a table shows and orders the goods of its own shop, whatever else is ticked', async () => {
-  const { quiet, order } = backend()
+test('the cart of a restaurant table shows and orders only goods of its own shop', async () => {
+  const { answerAll, order } = backend()
   const cart = open({ source: 'catering', storeId: '1', qrCodeId: '5' }, false)
-  await quiet()
+  await answerAll()
   cart.tap('article .check-mark')
-  expect(await quiet()).toEqual(['checkedCarts 3 1 0', 'cartList 3 1'])
+  expect(await answerAll()).toEqual(['checkedCarts 3 1 0', 'cartList 3 1'])
   expect(cart.order()[0]).toBe('2x2')
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   cart.tap('.settle')
-  expect(await quiet()).toEqual(['cartList 3', 'checkedCarts 3 3 0', 'check'])
+  expect(await answerAll()).toEqual(['cartList 3', 'checkedCarts 3 3 0', 'check'])
   expect([order()[0], navigate.mock.calls.length]).toEqual(['2x2', 1])
   cart.tap('article .photo')
   expect(navigate.mock.lastCall?.[0]).toMatchObject({ query: { cartType: 3, storeId: '1', qrCodeId: '5' } })
 })
 
-test('a guest has a cart on the phone, and nobody sees that of a member who has left', async () => {
-  const { quiet } = backend()
+test("after a logout the member's lines are gone, and a guest's cart is stored on the phone", async () => {
+  const { answerAll } = backend()
   const cart = open()
-  await quiet()
+  await answerAll()
   storage.remove('USER_ACCESS_TOKEN')
   const line = { goodsId: 1, goodsName: '商品8', productPrice: '2.50', isChecked: 1 }
   const cartList = [

@@ -8,7 +8,7 @@ function read(): CartRecord {
   return stored?.storeCartGroupList?.length ? calcTotal({ ...emptyCart, ...stored }) : emptyCart
 }
 
-/** What a visitor has put into the cart; it lives on the phone. */
+/** Returns the guest's cart, which is stored on the phone. */
 export function guestCart() {
   const shown = shallowRef(emptyCart)
 

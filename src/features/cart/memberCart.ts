@@ -23,18 +23,18 @@ export interface CartCalls {
   load: () => Promise<CartRecord>
   select: (ids: string[], checked: number) => Promise<CartAnswer>
   count: (id: string, number: number) => Promise<CartAnswer>
-  /** Changes are answered with lines of other carts, too; the cart is loaded after each. */
+  /** Whether responses to changes also contain lines of other shops. The cart then reloads after each change. */
   mixed?: boolean
 }
 
 const nothing = () => {}
 
 /**
- * One cart of the signed-in member. It shows each choice at once, sends the choices one after another, and is what the
- * backend says as soon as that has answered.
+ * Creates one cart of the signed-in member. `shown` contains the buyer's changes at once. They are sent one by one, and
+ * the cart in the backend's response then replaces them.
  */
 export function memberCart(calls: CartCalls, turns: Turns) {
-  /** The cart without the choices that the backend has not accepted yet. */
+  /** The cart as the backend has it. Changes that it has not accepted yet are in `ticks` and `counts`, by line id. */
   const accepted = shallowRef(emptyCart)
   const loaded = shallowRef(false)
   const ticks = shallowReactive(new Map<string, number>())
@@ -42,16 +42,16 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   const timers = new Map<string, ReturnType<typeof setTimeout>>()
   const shown = computed(() => withLackingUnticked(withChoices(accepted.value, { ticks, counts })))
   let waiting: Promise<void> | undefined
-  /** Rises with every load and change, so that answers which they have overtaken are dropped. */
+  /** Rises with every load and every accepted cart. If it has risen since a load began, the response is ignored. */
   let newest = 0
-  /** Only a load can tell what the order is: a change went out and no answer came, say. */
+  /** Whether the cart must reload before an order, for instance because a change got no response. */
   let unsure = false
-  /** A number box that goes back to a count above its limit asks for the limit again, without end. */
+  /** Set while a failed quantity is reset. Number boxes are ignored then: they would lower it again, without end. */
   let goingBack = false
 
   /**
-   * What is ticked though fewer are left, with the wanted count. It shows as unticked; the backend keeps the tick, so
-   * that the goods are in the order as soon as the count is lowered to what is left.
+   * Ticked lines whose quantity exceeds the stock: their quantities by line id. They show as unticked, but the backend
+   * keeps the tick. Once the quantity is lowered to the stock, they are part of the order again.
    */
   let lacking = new Map<string, number>()
 
@@ -66,7 +66,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     const short = ticked.filter(isLacking)
     const soldOut = short.filter((line) => !Number(line.productStock) && !lacking.has(idOf(line)))
     lacking = new Map(short.map((line) => [idOf(line), Number(line.buyNum)]))
-    // Where none is left, it would be in the order again one day, unasked.
+    // Untick sold-out lines in the backend, too. Otherwise they would be ordered as soon as there is new stock.
     if (soldOut.length) void select(soldOut.map(idOf), 0)
   }
 
@@ -77,7 +77,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     const record = await calls.load()
     if (own === newest) accept(record)
   }
-  /** Changes go first, so that the answer holds them. */
+  /** Loads the cart after all queued changes. Calls share a load that has not been sent yet. */
   const load = () => (waiting ??= fetchCart())
 
   function reload() {
@@ -86,9 +86,9 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   }
 
   /**
-   * Makes a change in its turn and answers whether it was made. `ended` hears that together with the new record, so
-   * that nothing in between is ever shown. An answer without a record is followed by a load; so is a failure, which
-   * is told to the buyer.
+   * Queues a change and returns whether the backend accepted it. `ended` runs just before the new cart is accepted, so
+   * that no state in between is drawn. The cart reloads after a failure, and after a response without a cart. A failure
+   * also shows a toast.
    */
   const change = (send: () => Promise<CartAnswer> | undefined, ended: (made: boolean) => void = nothing) =>
     turns.take(async () => {
@@ -109,14 +109,14 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       }
     })
 
-  /** Forgets choices that have been dealt with, unless the buyer has chosen anew since. */
+  /** Removes choices whose request has ended, except those that the buyer has changed again since. */
   function done(choices: Map<string, number>, ids: string[], value: number) {
     for (const id of ids) if (choices.get(id) === value) choices.delete(id)
   }
 
   async function select(ids: string[], checked: number) {
     for (const id of ids) ticks.set(id, checked)
-    // What was ticked while an earlier change was under way goes out together.
+    // One request sends all lines that the buyer has ticked, or unticked, while an earlier change was running.
     let sent: string[] = []
     let value = checked
     const send = () => {
@@ -144,7 +144,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     }
     const ended = (made: boolean) => {
       if (made) accepted.value = withChoices(accepted.value, { counts: new Map([[id, number]]) })
-      // `lacking` is outdated now. The cart must load before `settle` unticks the lines in it.
+      // `lacking` is outdated now. The cart must reload before `settle` unticks these lines.
       unsure ||= made && lacking.has(id)
       done(counts, [id], number)
       goingBack = !made
@@ -153,7 +153,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     await change(send, ended)
   }
 
-  /** Sends the counts that wait for the buyer to stop changing them. */
+  /** Sends changed quantities at once, instead of waiting for further taps. */
   const flush = () => [...timers.keys()].forEach((id) => void sendCount(id))
 
   function forget(id: string) {
@@ -197,19 +197,19 @@ export function memberCart(calls: CartCalls, turns: Turns) {
     clearInvalid: (send: () => Promise<CartAnswer>) =>
       change(send, (made) => void (made && (accepted.value = { ...accepted.value, invalidList: [] }))),
 
-    /** Brings the backend up to date; answers the order that it holds then, if that is what the buyer has seen. */
+    /** Sends all changes. Returns the order if the backend then has what the buyer saw at the tap, else undefined. */
     async settle() {
       const seen = order()
       const isHeld = () => !unsure && !ticks.size && !counts.size && order() === seen
       flush()
       await turns.idle()
       if (unsure) await load().catch(reportFailure)
-      // Nobody can untick that himself, and it would be ordered.
+      // These lines show as unticked, but the backend would order them.
       if (lacking.size && isHeld()) await select([...lacking.keys()], 0)
       return isHeld() ? seen : undefined
     },
 
-    /** For a member who has left. */
+    /** Drops all pending changes and loads, because the member has logged out. */
     close() {
       timers.forEach(clearTimeout)
       ticks.clear()

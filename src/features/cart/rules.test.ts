@@ -42,7 +42,7 @@ test.each([
   ['0', 1],
   [12, 12],
   ['', 1],
-])('a typed count of %s is %i', (typed, count) => {
+])('the typed quantity "%s" becomes %i', (typed, count) => {
   expect(countOf(typed)).toBe(count)
 })
 
@@ -50,23 +50,23 @@ test.each([
   [99999.99, false, '9999...'],
   ['100000', true, '1000...'],
   [1234567.8, true, '1234...'],
-])('the price %s', (price, big, short) => {
+])('the price %s counts as long: %s; its short form is "%s"', (price, big, short) => {
   expect([isBigPrice(price), shortPrice(price)]).toEqual([big, short])
 })
 
-test('a promotion stresses what stands in angle brackets, and counts', () => {
+test('a promotion text highlights parts in angle brackets and numbers like "x2"', () => {
   const text = '满<100>元减<10>元，赠品x2'
   expect(promotionPieces(text).filter((_, at) => at % 2)).toEqual(['100', '10', 'x2'])
   expect(plainPromotion(text)).toBe('满100元减10元，赠品x2')
 })
 
-test('a shop counts as selected once all its promotion groups are', () => {
+test('unticking a line unticks its shop and lowers the total; other shops are not drawn again', () => {
   const { storeCartGroupList: shops, totalAmount, totalCheck } = withChoices(cart, { ticks: new Map([['1', 0]]) })
   expect([shops[0].checkedAll, totalAmount, totalCheck]).toEqual([false, '0.60', 2])
   expect(shops[2]).toBe(cart.storeCartGroupList[2])
 })
 
-test('removed lines take their empty groups and shops along', () => {
+test('removing lines also removes groups and shops that become empty', () => {
   const { storeCartGroupList: shops } = withoutLines(cart, ['1', '3'])
   expect(shops.map(({ storeId, promotionCartGroupList }) => [storeId, promotionCartGroupList.length])).toEqual([
     [7, 1],
@@ -74,7 +74,7 @@ test('removed lines take their empty groups and shops along', () => {
   ])
 })
 
-test('an answer replaces only what differs', () => {
+test('a new response replaces only the lines that have changed', () => {
   const answer: CartRecord = structuredClone(cart)
   linesOf(answer)[0].buyNum = 4
   const next = takeOver(cart, answer)
@@ -82,7 +82,7 @@ test('an answer replaces only what differs', () => {
   expect(linesOf(next).map((one, at) => one === linesOf(cart)[at])).toEqual([false, true, true, true])
 })
 
-test('the check names the shops of the selected lines, or the table', () => {
+test('the order check names the shops of the selected lines, or the restaurant table', () => {
   expect(settleFields(cart, NORMAL)).toMatchObject({
     isCart: true,
     giftBuy: 0,
@@ -99,6 +99,6 @@ test.each([
   [{ state: 10 }, true, '建行优惠活动商品不能与普通商品一起下单，请您分开下单！'],
   [{ state: 10 }, false, ''],
   [{ state: 3 }, true, ''],
-])('the refusal %j says', (refusal, inBank, text) => {
+])('the refusal %j (in the bank app: %s) shows the message "%s"', (refusal, inBank, text) => {
   expect(apartText({ stateValue: '', productList: [], ...refusal }, inBank)).toBe(text)
 })

@@ -13,7 +13,7 @@ export const emptyCart: CartRecord = {
   totalCheck: 0,
 }
 
-/** Guests' lines have no id of their own. */
+/** Returns the id of a line. Lines of a guest's cart have no `cartId`. */
 export const idOf = ({ cartId, productId }: CartLine) => String(cartId ?? productId)
 export const linesOfShop = (shop: CartShop) => shop.promotionCartGroupList.flatMap((group) => group.cartList)
 export const linesOf = (cart: CartRecord) => cart.storeCartGroupList.flatMap(linesOfShop)
@@ -26,7 +26,7 @@ const allSelected = (lines: CartLine[]) => {
   return live.length > 0 && live.every(isSelected)
 }
 
-/** A backend's marks count what has sold out, too, which nobody can tick. */
+/** Recalculates each `checkedAll`. The backend also counts lines that lack stock, which the buyer cannot tick. */
 export const withMarks = (cart: CartRecord): CartRecord => ({
   ...cart,
   checkedAll: allSelected(linesOf(cart)),
@@ -39,15 +39,15 @@ export function calcTotal(cart: CartRecord): CartRecord {
   return { ...cart, checkedAll: allSelected(linesOf(cart)), totalAmount: toYuan(cents), totalCheck: lines.length }
 }
 
-/** The list with each entry as `change` makes it, without those that it takes out; the same list when nothing changed. */
+/** Applies `change` to each entry; null removes the entry. Returns the same list if nothing changed. */
 function changed<T>(list: T[], change: (entry: T) => T | null): T[] {
   const next = list.map(change)
   return next.every((entry, at) => entry === list[at]) ? list : next.filter((entry) => entry !== null)
 }
 
 /**
- * The cart with each line as `change` makes it; null takes it out. Lines and shops that stay the same keep their
- * identity, so that only what changed is drawn again.
+ * Applies `change` to each line; null removes the line. Unchanged lines and shops remain the same objects, so that
+ * they are not drawn again.
  */
 export function changeLines(cart: CartRecord, change: (line: CartLine) => CartLine | null): CartRecord {
   const shops = changed(cart.storeCartGroupList, (shop) => {
@@ -72,13 +72,13 @@ export function firstLines(cart: CartRecord, count: number) {
   return changeLines(cart, (line) => (left-- > 0 ? line : null))
 }
 
-/** What the buyer has chosen, by line id. */
+/** The buyer's ticks and quantities, by line id. */
 export interface Choices {
   ticks?: ReadonlyMap<string, number>
   counts?: ReadonlyMap<string, number>
 }
 
-/** A count that was lowered to what is left makes its line available before the backend says so. */
+/** Returns the cart with these choices. A line whose quantity was lowered to the stock can be bought at once. */
 export const withChoices = (cart: CartRecord, { ticks, counts }: Choices) =>
   changeLines(cart, (line) => {
     const isChecked = ticks?.get(idOf(line)) ?? line.isChecked
@@ -91,14 +91,14 @@ export const withChoices = (cart: CartRecord, { ticks, counts }: Choices) =>
 export const withLackingUnticked = (cart: CartRecord) =>
   changeLines(cart, (line) => (isLacking(line) && line.isChecked ? { ...line, isChecked: 0 } : line))
 
-/** The cart while it is managed: what lacks stock can be selected too, and is until the buyer says otherwise. */
+/** Returns the cart for management mode (管理). Lines that lack stock are selected there until the buyer unticks them. */
 export const managedCart = (cart: CartRecord, ticks: ReadonlyMap<string, number>) =>
   changeLines(cart, (line) => {
     const isChecked = ticks.get(idOf(line)) ?? (isLacking(line) ? 1 : line.isChecked)
     return isChecked === line.isChecked && !isLacking(line) ? line : { ...line, isChecked, productState: 1 }
   })
 
-/** `next` with the parts that equal those of `before` taken over from there, so that they are not drawn again. */
+/** Returns `next`, but reuses all parts of `before` that are equal, so that they are not drawn again. */
 export function takeOver<T>(before: unknown, next: T): T {
   if (!before || !next || typeof before !== 'object' || typeof next !== 'object') return next
   const old = before as Record<string, unknown>
@@ -109,14 +109,14 @@ export function takeOver<T>(before: unknown, next: T): T {
   return same ? (before as T) : next
 }
 
-/** A typed count as a whole number: "2.5" is 2, "-3" is 3. */
+/** Returns a typed quantity as a whole number: "2.5" is 2, "-3" is 3. */
 export const countOf = (value: number | string) => parseInt(String(value).replace('-', ''), 10) || 1
 
 const wholePart = (price: CartLine['productPrice']) => String(price).split('.')[0]
 export const isBigPrice = (price: CartLine['productPrice']) => wholePart(price).length > BIG_PRICE_DIGITS
 export const shortPrice = (price: CartLine['productPrice']) => `${wholePart(price).slice(0, SHORT_PRICE_DIGITS)}...`
 
-/** A promotion's text in pieces; every second one, in angle brackets or like "x2", is stressed. */
+/** Splits a promotion text. Every second piece is highlighted: text in angle brackets, and numbers like "x2". */
 export const promotionPieces = (text: string) =>
   text.split(/(<.*?>|x\d)/).map((piece) => piece.replace(/^<(.*)>$/, '$1'))
 export const plainPromotion = (text: string) => promotionPieces(text).join('')

@@ -8,7 +8,7 @@ export const TABLE = 3
 
 const APART = '，不支持合并支付，请您分开支付！'
 
-/** What the check of the cart tab asks: which lines are ordered is the selection that the backend holds. */
+/** Returns the order check's data for the cart tab. It names no lines, because the backend knows which are ticked. */
 export const settleFields = (cart: CartRecord, cartType: number) => ({
   isCart: cartType === NORMAL,
   giftBuy: cartType === GIFT_BASKET ? 1 : 0,
@@ -17,14 +17,14 @@ export const settleFields = (cart: CartRecord, cartType: number) => ({
     .map(({ storeId }) => ({ invoiceContent: '', invoiceId: '', remark: '', storeCouponCode: '', storeId })),
 })
 
-/** The same of a cart on a page of its own; a table's also names the table. */
+/** Returns the order check's data for a cart page outside the tab, such as that of a restaurant table. */
 export const tableFields = (cartType: number, qrCodeId?: string) => ({
   isCart: cartType === NORMAL,
   giftBuy: cartType === GIFT_BASKET ? 1 : 0,
   ...(cartType === TABLE && { foodBuy: 1, qrCodeId: parseInt(qrCodeId ?? '', 10) || 0 }),
 })
 
-/** Why goods cannot be paid together; empty when something else is wrong with them. */
+/** Returns why the selected goods must be paid separately, or an empty string if the refusal has another reason. */
 export function apartText(refusal: CheckRefusal, inBank: boolean) {
   switch (Number(refusal.state)) {
     case 8:

@@ -14,16 +14,16 @@ import { emptyCart, managedCart } from './rules'
 import { NORMAL, TABLE } from './settle'
 import { newTurns } from './turns'
 
-/** Shared by all open carts: two pages can show the same lines. */
+/** One queue for the changes of all open carts, because two pages can show the same lines. */
 const turns = newTurns()
 const signedIn = () => accessToken() ?? ''
 
 export interface CartOptions {
-  /** The cart tab belongs to members; on a page of its own the cart also shows what a guest has chosen. */
+  /** Whether this is the cart tab. Only a cart outside the tab shows a guest's lines. */
   isTab?: boolean
 }
 
-/** Which cart the page shows, and how it is loaded. */
+/** Selects and loads the cart that a page shows: one of the member's carts, or the guest's cart. */
 export function useCartState({ isTab = false }: CartOptions) {
   const page = usePage()
   const store = useStore()
@@ -38,7 +38,7 @@ export function useCartState({ isTab = false }: CartOptions) {
   const member = shallowRef<MemberCart>()
 
   const editFlag = ref(false)
-  /** What a member selects while managing the cart; it is not what he orders. */
+  /** Ticks set in management mode (管理), by line id. They select lines to delete or collect, not to order. */
   const managed = shallowReactive(new Map<string, number>())
   const record = computed(() => (token.value ? member.value : guest)?.shown.value ?? emptyCart)
   const tempList = computed(() => (editFlag.value && token.value ? managedCart(record.value, managed) : record.value))
@@ -59,7 +59,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     return memberCart({ load, select, count, mixed: type === TABLE }, turns)
   }
 
-  /** Another member, or none, sees nothing of the one before. */
+  /** Selects the signed-in member's cart, if any. After a login or logout it first closes all earlier carts. */
   function noticeMember() {
     userIsVirtually.value = Number(session.member?.isVirtually) === 1
     if (token.value !== signedIn()) {
@@ -76,11 +76,11 @@ export function useCartState({ isTab = false }: CartOptions) {
 
   const navToLogin = () => void (isTab ? askLogin({ prompt: false }) : openLogin())
 
-  /** The cart tab does not show what a guest has chosen, but says that it waits for him. */
+  /** Number of lines in the guest's cart. The cart tab shows only this number and a login button. */
   const waiting = ref(0)
 
   const loads = ref(0)
-  /** Nothing can be shown: the first load was refused, or not answered. */
+  /** Whether there is no cart to show because loading failed. */
   const failed = computed(() => !loaded.value && !loads.value)
 
   async function getCartData(report: Report = reportRefusal) {
@@ -88,7 +88,7 @@ export function useCartState({ isTab = false }: CartOptions) {
     waiting.value = own ? 0 : guestLines().length
     loads.value++
     try {
-      // Until that has ended the cart may show as ticked what the guest had unticked.
+      // If `fillCart` is slow to add the guest's lines, the cart is shown first and reloads when they are there.
       const showAgain = () => noticeMember() === own && void own?.load().catch(sayNothing)
       if (own && cartType.value === NORMAL) await fillCart(showAgain)
       if (own) await own.load()
@@ -100,14 +100,14 @@ export function useCartState({ isTab = false }: CartOptions) {
     }
   }
 
-  /** Loads what the buyer has asked to see. Where there is nothing to show, the page itself says why. */
+  /** Reloads the cart for the buyer. A network failure shows a toast, unless the page itself shows the failure. */
   const refresh = () => getCartData(loaded.value ? reportFailure : reportRefusal)
 
   const ofPage = isTab ? {} : { storeId: isTable || source === 'live' ? storeId : '' }
   const getCartNum = () => markTab({ cart: { cartType: cartType.value, ...ofPage } })
 
   function cartTypeChange(type: number) {
-    // A guest has one cart; the tab, which does not show it, opens the chosen one after the login.
+    // Guests have only one cart. The cart tab does not show it, and opens the chosen cart after the login.
     if (signedIn() || isTab) cartType.value = type
     if (!signedIn()) return navToLogin()
     managed.clear()

@@ -1,7 +1,7 @@
-/** Sending takes a slow phone half a frame; what the buyer has tapped shows first. */
+/** Delays a request until the tap is visible, because sending it blocks a slow phone for half a frame. */
 const shown = () => new Promise((resolve) => setTimeout(resolve))
 
-/** Lets changes of the cart go out one after another. */
+/** Creates a queue that runs changes of the cart one after another. */
 export function newTurns() {
   let last: Promise<unknown> = Promise.resolve()
   return {
@@ -10,7 +10,7 @@ export function newTurns() {
       last = own.catch(() => {})
       return own
     },
-    /** Until no change is under way or waiting. */
+    /** Waits until no change is running or queued. */
     async idle() {
       let seen
       while (seen !== last) await (seen = last)

@@ -3,15 +3,18 @@ import type { CartLine, CartShop, InvalidLine } from '@/api/business/front/cart'
 import { askForHome } from '@/features/address/askForHome'
 import { router } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { sayNothing } from '@/utils/request'
 import { TABLE } from './settle'
 import { useCartState, type CartOptions } from './state'
 import { useEditing } from './useEditing'
 import { useSettle } from './useSettle'
 
+const rethrow = (failure: unknown) => {
+  throw failure
+}
+
 const cartKey: InjectionKey<CartPage> = Symbol('cart')
 
-/** The cart of the page on which it is called, also for the widgets that stand there (`useCartPage`). */
+/** Creates the cart of the current page. Components on this page get it from `useCartPage`. */
 export function useCart(options: CartOptions = {}) {
   const state = useCartState(options)
   const editing = useEditing(state)
@@ -45,9 +48,9 @@ export function useCart(options: CartOptions = {}) {
     void getCartNum()
     if (isTab && state.token.value) void askForHome(page)
   })
-  // Another page may put goods into the cart after the cart was shown.
-  useLoad(() => getCartData(sayNothing), { immediate: false, renews: true })
-  // The page that comes next may show the same lines, or order them.
+  // Reload when another page may have changed the cart, for instance by adding goods. `useLoad` retries failed reloads.
+  useLoad(() => getCartData(rethrow), { immediate: false, renews: true })
+  // Send changed quantities before the next page opens, because it may show or order the same lines.
   for (const leaving of ['hide', 'unload'] as const) page.on(leaving, () => state.member.value?.flush())
   page.on('pullDown', state.refresh)
   if (isTab) page.on('scroll', (top) => top > 0 && editing.closeMask())

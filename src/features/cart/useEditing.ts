@@ -15,23 +15,24 @@ import type { CartState } from './state'
 
 const NO_LIMIT = 999_999_999
 
-/** For a call whose answer is not the cart that is shown; it is loaded then. */
+/** Removes the cart from a response that may contain a different cart. The shown cart then reloads. */
 const withoutCart = async (call: Promise<Answer<unknown>>) => ({ ...(await call), data: null })
 
-/** What the buyer changes in the cart. */
+/** Returns the buyer's actions on the cart: select, change quantities, delete, and move to the collection (收藏). */
 export function useEditing(cart: CartState) {
   const { page, cartType, token, guest, member, editFlag, managed, tempList, hasShops } = cart
   const topRightText = computed(() => (hasShops.value ? (editFlag.value ? '完成' : '管理') : ''))
-  /** The line that is covered by what can be done with it. */
+  /** Id of the line whose action buttons are open after a long press. */
   const curOperateId = ref('')
-  /** The line with a big price whose number box is open. */
+  /** Id of the line whose number box is open. Beside a long price the number box opens only after a tap. */
   const isShowBigNumBox = ref('')
 
   function select(lines: CartLine[], checked: number, isAll = false) {
-    // While the order page slides in, a tap still reaches the cart.
+    // Ignore taps while the order page slides in over the cart.
     if (!page.isTop) return
     const ids = lines.map(idOf)
     if (!token.value) return guest?.select(ids, checked)
+    // In management mode only "全选" also changes the ticks for the order.
     if (editFlag.value) for (const id of ids) managed.set(id, checked)
     if (!editFlag.value || isAll) void member.value?.select(ids, checked)
   }
@@ -41,7 +42,7 @@ export function useEditing(cart: CartState) {
 
   const stockOf = (line: CartLine) => (cart.userIsVirtually.value ? NO_LIMIT : (line.productStock ?? NO_LIMIT))
 
-  /** Answers whether the line takes the count; if not, its number box must go back. */
+  /** Changes the quantity of a line. Returns false if it stays as it was; the number box must then be reset. */
   function numberChange(line: CartLine, value: number | string) {
     const held = Number(line.buyNum)
     if (Number(value) === held) return false
@@ -54,7 +55,7 @@ export function useEditing(cart: CartState) {
   }
 
   const short = computed(() => linesOf(tempList.value).filter((line) => isLacking(line) && stockOf(line) > 0))
-  // A number box does so itself only when it is new; that of a big price is folded.
+  // Lower quantities to the stock. A number box does this only when created, and long prices hide the number box.
   watch(
     () => short.value.map(idOf).join(),
     () => short.value.forEach((line) => numberChange(line, Math.min(line.buyNum, stockOf(line)))),
@@ -78,7 +79,7 @@ export function useEditing(cart: CartState) {
     const ids = selectedLines(tempList.value).map(idOf)
     if (!ids.length) return toast('请选择删除的商品！')
     if (!(await modal({ title: '提示', content: `确定删除${ids.length}件商品?` }))) return
-    // Until its turn has come, another cart may be shown.
+    // Read the cart type now: when the queued request is sent, the page may show another cart.
     const asked = { cartType: cartType.value, cartIds: ids.join() }
     const call = () => withoutCart(cartDeleteCarts(asked))
     if (await remove(ids, call)) toast('删除成功！', { icon: 'success' })
@@ -99,7 +100,7 @@ export function useEditing(cart: CartState) {
     underWay.add(id)
     const own = { key: token.value, cartIds: id }
     const ofCart = { ...own, cartType: cartType.value }
-    // Moving names no cart type, so what it answers may be another cart.
+    // The request for "收藏" has no cart type, so its response may contain a different cart.
     const call = () => (kind === 'move' ? withoutCart(cartMoveToCollection(own)) : cartDeleteCarts(ofCart))
     const text = kind === 'move' ? '收藏成功！' : '删除成功！'
     if (await remove([id], call)) toast(text, { icon: token.value ? 'none' : 'success' })

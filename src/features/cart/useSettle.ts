@@ -11,7 +11,7 @@ import { emptyCart, idOf, linesOf, selectedLines } from './rules'
 import { apartText, GIFT_BASKET, settleFields, TABLE, tableFields } from './settle'
 import type { CartState } from './state'
 
-/** The way from the cart to the order. */
+/** Checks the selected goods and opens the order confirmation (结算). */
 export function useSettle(cart: CartState) {
   const { page, isTab, cartType, token, member, tempList } = cart
   const storeMegeMsg = ref('')
@@ -29,7 +29,7 @@ export function useSettle(cart: CartState) {
         ? { foodBuy: 1, qrCodeId: page.query.qrCodeId }
         : {}
     isShowGiftPopup.value = false
-    // An order is remembered by its address, which the next cart must not share.
+    // The page's address identifies the order. `settledAt` makes it unique, so that the next cart is a new order.
     const query = { orderType: 1, ifcart: 1, ...ofType, settledAt: Date.now() }
     router.navigate({ path: '/expackage/order/confirmOrder', query })
   }
@@ -41,7 +41,7 @@ export function useSettle(cart: CartState) {
     if (!storeMegeMsg.value) no_good_info.value = reason
   }
 
-  /** An order of a table holds whatever is ticked at any table, also what was left at another restaurant. */
+  /** Unticks goods of other restaurants. Otherwise they would be ordered, too, because all tables share one cart. */
   async function untickOthers() {
     const all = await dataOf(cartCartList({ cartType: TABLE }), null)
     const own = linesOf(tempList.value).map(idOf)
@@ -54,7 +54,7 @@ export function useSettle(cart: CartState) {
   const testConfirmOrder = useSubmit(async () => {
     const own = member.value
     const isHere = () => page.isTop && member.value === own
-    // A count that is being typed belongs to the order.
+    // Leave the number box, so that a quantity that is still being typed counts for the order.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     const order = await own?.settle()
     if (!order || !isHere()) return
@@ -68,7 +68,7 @@ export function useSettle(cart: CartState) {
       if (!isRefusal(failure)) throw failure
       return isHere() && explain(failure)
     }
-    // Who has changed the order since the tap stays here.
+    // Stay in the cart if the buyer has changed the order during the check.
     if ((await own?.settle()) === order && isHere()) goOn()
   })
 

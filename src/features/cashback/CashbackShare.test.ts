@@ -11,7 +11,7 @@ vi.mock('@/api/promotion/front/cashback', () => ({
   cashbackSharePoster: async () => ({ state: 200, data: { fileUrl: '/poster.png' } }),
 }))
 
-test('a friend gets the link, or the poster once there is one', async () => {
+test('sharing to WeChat sends the link, or the poster once it has been made', async () => {
   const shareVote = vi.spyOn(appEvent, 'shareVote')
   const place = document.createElement('div')
   const entry = readEntry({ activityId: '5' })

@@ -6,7 +6,7 @@ import { parseTime } from '@/utils/countdown'
 
 const CASH_BACK = 602
 
-/** What the activity's page was opened with; a code's scene takes the place of the activity and the host's keys. */
+/** Reads the query of the activity's page. The `scene` of a scanned code replaces the activity and the host app. */
 export function readEntry(query: Query) {
   const [id, app] = safeDecode(safeDecode(query.scene)).split(',')
   return {
@@ -22,7 +22,7 @@ export const listsShops = (activity?: FreeQueueData) => Number(activity?.activit
 
 export const ENDED = '活动已结束'
 
-/** Why its goods cannot be bought; empty while the activity runs. */
+/** Returns why the goods cannot be bought, or '' while the activity runs. */
 export function hindrance({ startTime, endTime }: FreeQueueData, now: number) {
   if (parseTime(startTime) > now) return '活动未开始'
   return parseTime(endTime) < now ? ENDED : ''

@@ -12,7 +12,7 @@ vi.mock('@/api/promotion/front/cashback', () => {
   }
 })
 
-test('an activity that starts while its page is open can be bought from', async () => {
+test('if the activity starts while its page is open, its goods can be opened without a reload', async () => {
   vi.useFakeTimers({ now: new Date('2026-03-01 07:59:58') })
   const { result: cashback, close } = onPage(useCashback)
   await cashback.activity.reload()

@@ -15,7 +15,7 @@ import { usePagedList } from '@/utils/pagedList'
 import { dataOf, isRefusal, sayNothing } from '@/utils/request'
 import { goodsQuery, hindrance, listsShops, readEntry } from './rules'
 
-/** A cash-back activity with its goods or shops, also where a host app shows it. */
+/** Loads a cash-back activity (排队免单) with its goods or shops. Host apps can open it, too. */
 export function useCashback() {
   const page = usePage()
   const entry = readEntry(page.query)
@@ -69,7 +69,7 @@ export function useCashback() {
 
     onBack() {
       if (inCampusApp) $back()
-      // Only the maker's own app can be asked to close; a link that names another must not leave the arrow dead.
+      // Check that a host app is really there. A link may name one that is missing, and "back" must still work.
       else if (appEvent.isInHostApp() && !hostRecord()) appEvent.closeWebView()
       else toHostOrBack()
     },

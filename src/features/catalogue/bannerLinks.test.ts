@@ -56,7 +56,7 @@ test.each([
   ['cunxu', place, '/region/active/village_market/index?showLevel=2&indexMark=1_0&decoId=31&type=2'],
   ['xuri_active', '', HOME],
   [undefined, '', HOME],
-])('a banner of type %s', (link_type, link_value, address, who = '') => {
+])('a banner of type %s with the value %j opens %s', (link_type, link_value, address, who = '') => {
   const tap = () => clkSwiper({ imgUrl: '/a.png', link_type, link_value, info, stageId: 2 }, router.current)
   tap()
   expect(currentAddress()).toBe(who ? HOME : address)
@@ -70,7 +70,7 @@ test.each([
 test.each([
   ['https://a.cn/x', '/pages/index/skip_to', 'https://a.cn/x?isQuenbry=0'],
   ['https://a.cn/x?a=1&amp;webview=1', '/pages/index/webview', 'https://a.cn/x?a=1&webview=1&isQuenbry=0'],
-])('the web link %s', (link_value, path, url) => {
+])('a banner with the web link %s opens %s with the address %s', (link_value, path, url) => {
   clkSwiper({ imgUrl: '/a.png', link_type: 'url', link_value, title: '课堂' }, router.current)
   expect(router.current.path).toBe(path)
   expect(safeDecode(router.current.query.url)).toBe(`${url}&qelMobileType=app&qelTitle=课堂`)

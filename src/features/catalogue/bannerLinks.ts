@@ -7,7 +7,7 @@ import { askLogin } from '@/utils/loginGate'
 const { renderer, banner, pager } = linkCallers
 const { goods, live, svideo }: LinkRules = banner.rules
 
-/** Where a category's banners lead: they know no shop, and carry shops and areas as records in `link_value`. */
+/** Link rules of category banners. They belong to no shop, and `link_value` can be the record of a shop or region. */
 const rules: LinkRules = {
   ...renderer.rules,
   url: { run: (tap, place, chain) => openWebLink(tap, place, chain, '') },
@@ -31,7 +31,7 @@ const rules: LinkRules = {
 }
 for (const foreign of ['xuri_active', 'ad_active', 'zozorazor', 'zhaogong']) delete rules[foreign]
 
-/** Opens what a category's banner stands for; one without a link opens nothing. */
+/** Opens the target of a category's banner. A banner without a link opens nothing. */
 export function clkSwiper(one: Banner, page: Page) {
   const info = one.info ?? {}
   const { defaultProductId, seckillId } = info

@@ -2,7 +2,7 @@ export {}
 
 declare module '@/platform/page/events' {
   interface BusEvents {
-    /** The goods at this place of the list was collected, or no longer. */
+    /** The member has followed or unfollowed the shop at this index of the search results. */
     uploadCollect: { index: number | string; state: boolean }
   }
   interface Exposed {

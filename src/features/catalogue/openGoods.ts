@@ -2,10 +2,10 @@ import type { ListedGoods } from '@/api/goods/front/goods'
 import { topicChain } from '@/components/deco/topicChain'
 import { openDetail } from '@/components/goods/openDetail'
 
-/** What both goods cards of the search results are given. */
+/** Props of both goods cards in the search results. */
 export interface CardProps {
   goods_info: ListedGoods
-  /** 1 on pages that belong to a navigation topic. */
+  /** 1 on pages that belong to a topic chain. */
   isJinGang?: number
 }
 

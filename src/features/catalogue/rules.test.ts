@@ -7,22 +7,22 @@ const paging = { current: 1, pageSize: 10, sort: 0, attributes: [] }
 test.each([
   ['no query', {}, {}, { searchType: 1 }],
   ['a keyword encoded twice', { keyword: '%25E8%258C%25B6' }, {}, { searchType: 1, keyword: '茶' }],
-  ['a keyword that is no encoding', { keyword: '100%棉' }, {}, { searchType: 1, keyword: '100%棉' }],
-  ['an area', { decoId: '5', indexMark: 'a', storeIds: '' }, {}, { searchType: 2, decoId: '5', indexMark: 'a' }],
-  ['texts "undefined"', { decoId: 'undefined', areaCode: 'undefined' }, {}, { searchType: 1 }],
+  ['an unencoded keyword that contains "%"', { keyword: '100%棉' }, {}, { searchType: 1, keyword: '100%棉' }],
+  ['a region', { decoId: '5', indexMark: 'a', storeIds: '' }, {}, { searchType: 2, decoId: '5', indexMark: 'a' }],
+  ['the text "undefined" as values', { decoId: 'undefined', areaCode: 'undefined' }, {}, { searchType: 1 }],
   [
-    'a search type of its own',
+    'its own search type',
     { decoId: '5', searchType: '1', storeTownCode: 'CN1' },
     {},
     { searchType: '1', decoId: '5', storeTownCode: 'CN1' },
   ],
   [
-    'a brand',
+    'a brand, then sorted and filtered',
     { brandId: '9' },
     { sort: 3, attributes: [4, 6] },
     { searchType: 1, brandIds: '9', sort: 3, attributeInfo: '4,6' },
   ],
-])('goods are asked for with %s', (_, query, more, expected) => {
+])('the goods request of a page opened with %s', (_, query, more, expected) => {
   const request = goodsRequest(readSearch(query), query, { ...paging, ...more })
   expect(request).toEqual({ current: 1, pageSize: 10, ...expected })
 })
@@ -40,7 +40,7 @@ test.each([
     { lowPrice: '50', highPrice: '' },
     { lowPrice: '50', highPrice: '' },
   ],
-])('the price range %o', (typed, sent) => {
+])('the typed price range %o becomes %o', (typed, sent) => {
   turnPrices(typed)
   expect(typed).toEqual(sent)
 })
@@ -51,7 +51,7 @@ test.each([
   ['12.3', '12.3'],
   ['12.', '12'],
   ['', ''],
-])('a typed price %s', (typed, kept) => expect(roundPrice(typed)).toBe(kept))
+])('the typed price "%s" becomes "%s"', (typed, kept) => expect(roundPrice(typed)).toBe(kept))
 
 test.each([
   [10, { finalPrice: 10 }, undefined],
@@ -60,7 +60,7 @@ test.each([
   [10, { finalPrice: null }, undefined],
   [10, {}, undefined],
   [10, null, undefined],
-])('the estimate for a price of %s with %o', (goodsPrice, goodsCouponVO, shown) =>
+])('goods priced %s with the coupon %o show the estimate %s', (goodsPrice, goodsCouponVO, shown) =>
   expect(estimateOf({ goodsPrice, goodsCouponVO })).toBe(shown),
 )
 
@@ -69,9 +69,9 @@ test.each([
   ['/a.jpg', [{ imgUrl: '/a.jpg' }]],
   ['[{"imgUrl":"/a.jpg","link_type":"rank"},{"link_type":"rank"}]', [{ imgUrl: '/a.jpg', link_type: 'rank' }]],
   ['[{"imgUrl"', []],
-])('banners of the text %s', (text, banners) => expect(handleSwiperData(text)).toEqual(banners))
+])('the banner text "%s" contains the banners %j', (text, banners) => expect(handleSwiperData(text)).toEqual(banners))
 
-test('the search history keeps fifteen words, the newest in front', () => {
+test('the search history keeps the last fifteen words, newest first', () => {
   const { words, record } = useWordHistory('tried')
   for (const word of ['a', 'b', 'a']) record(word)
   expect(words.value).toEqual(['a', 'b'])
@@ -79,7 +79,7 @@ test('the search history keeps fifteen words, the newest in front', () => {
   expect(useWordHistory('tried').words.value).toEqual(Array.from({ length: 15 }, (_, at) => `${14 - at}`))
 })
 
-test('the search takes words only', () => {
+test('punctuation marks and symbols are refused in a search word', () => {
   expect(['红 茶', '5斤装', 'Tea'].filter(hasRefusedMark)).toEqual([])
   const marks = [...'!"#$%&\'()*+,-./:;<=>?@[\\]^_`{|}~·—‘“”…、。《》【】！（），：；？\uFFE5']
   expect(marks).toHaveLength(52)

@@ -3,7 +3,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Id } from '@/utils/types'
 
 export const BY_SALES = 1
-/** The tab that lists shops in place of goods. */
+/** The tab that shows shops instead of goods. */
 export const STORES = 2
 export const orders = [
   { code: 0, text: '综合排序' },
@@ -12,10 +12,10 @@ export const orders = [
   { code: 3, text: '价格排序从低到高' },
 ]
 
-/** What the reader looks for; the filter panel writes category, brands and prices. */
+/** The search of a results page, from its query. The filter panel changes category, brands and prices. */
 export interface SearchParams {
   keyword: string
-  /** The category in force; `cateId` is the one chosen in the open panel. */
+  /** Category of the results. `cateId` is the one selected in the open filter panel. */
   categoryIds: string
   cateId: string
   brandId: string[]
@@ -36,7 +36,7 @@ export function readSearch(query: Query): SearchParams {
   const given = givenOnly(query) as Query
   const decoded = (key: string) => safeDecode(given[key])
   return {
-    // Openers that write the address as a text encode the keyword twice.
+    // Some links to this page encode the keyword twice.
     keyword: safeDecode(decoded('keyword')),
     categoryIds: given.categoryId ?? '',
     cateId: '',
@@ -50,7 +50,7 @@ export function readSearch(query: Query): SearchParams {
   }
 }
 
-/** A range typed the wrong way round is turned, also on screen. */
+/** Swaps the prices of a range that was typed the wrong way round, also in the input fields. */
 export function turnPrices(params: Pick<SearchParams, 'lowPrice' | 'highPrice'>) {
   const { lowPrice, highPrice } = params
   if (lowPrice && highPrice && Number(lowPrice) > Number(highPrice)) {
@@ -93,7 +93,7 @@ export function goodsRequest(
 export const storeRequest = ({ keyword, categoryIds, decoId }: SearchParams, { current, pageSize }: Paging) =>
   givenOnly({ pageSize, current, keyword, categoryId: categoryIds, decoId, searchType: decoId ? 2 : 1 })
 
-/** What the best coupon leaves to pay, when that is less than the price. */
+/** Returns the price with the best coupon, if that is lower than the normal price. */
 export function estimateOf({
   goodsPrice,
   goodsCouponVO,
@@ -107,11 +107,11 @@ export function estimateOf({
   return estimate >= 0 && estimate < Number(goodsPrice) ? estimate.toFixed(2) : undefined
 }
 
-/** A typed price, to the nearest hundredth. */
+/** Rounds a typed price to two decimals. */
 export const roundPrice = (text: string) =>
   /\.\d{2,}$/.test(text) ? (Math.round(Number(`${text}e2`)) / 100).toFixed(2) : text.replace(/\.$/, '')
 
-/** One of a category's pictures, with the link that it carries. */
+/** A banner of a category, with its link. */
 export interface Banner {
   imgUrl: string
   link_type?: string
@@ -124,7 +124,7 @@ export interface Banner {
   stageId?: Id
 }
 
-/** The banners of a category, from its text: JSON of several, or the address of one without a link. */
+/** Reads the banners of a category. `text` is JSON, or the address of a single picture without a link. */
 export function handleSwiperData(text: string | null | undefined): Banner[] {
   if (!text) return []
   if (!text.startsWith('[')) return [{ imgUrl: text }]

@@ -22,7 +22,7 @@ vi.mock('@/api/goods/front/goodsCategoryInit', () => ({
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('the goods are asked for in the chosen order, a further page with what is listed already', async () => {
+test('goods are requested in the chosen order; for further pages, the request names the goods already listed', async () => {
   const tree = useCategoryTree(new Page('/pages/category/category', {}))
   const steps = [
     tree.getCategoryInitTree,
@@ -53,7 +53,7 @@ test('the goods are asked for in the chosen order, a further page with what is l
   ])
 })
 
-test('whoever signs out still finds the goods that he has seen', async () => {
+test('after a logout, the goods are loaded again from the first page', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   owner.become(5)
   const page = new Page('/pages/category/category', {})

@@ -11,7 +11,7 @@ import { rowsOf } from '@/utils/request'
 
 export type SortField = 'actual_sales' | 'goods_price'
 
-/** The platform's own category tree with the goods of the chosen second-level category. */
+/** The platform's category tree, with the goods of the selected second-level category. */
 export function useCategoryTree(page: Page) {
   const topCategoryData = shallowRef<TreeCategory[]>([])
   const currentTopIndex = ref(0)
@@ -23,7 +23,7 @@ export function useCategoryTree(page: Page) {
   const sort = reactive({
     sortField: '' as SortField | '',
     sortOrder: 'asc' as 'asc' | 'desc',
-    /** A chosen order stays in force in other categories, where the bar shows it no more. */
+    /** True after a change of category: the bar then highlights no order, although the chosen one still applies. */
     showSort: true,
   })
 
@@ -35,12 +35,12 @@ export function useCategoryTree(page: Page) {
         categoryInitId: categoryInitId.value!,
         ...paging,
         sort: sort.sortField && `${sort.sortField} ${sort.sortOrder}`,
-        // The backend leaves out what it has been told is here.
+        // The backend leaves out the goods that are named here.
         goodsIds: paging.current > 1 ? goods.rows.map(({ goodsId }) => goodsId).join() : '',
       }),
     {
       immediate: false,
-      // It would come back without what is here.
+      // A renewed page would lack the goods that are already listed, because the request names them.
       renews: false,
       read(data, { current }) {
         const rows = data?.list ?? []

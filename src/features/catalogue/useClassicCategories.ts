@@ -5,14 +5,14 @@ import { rowsOf } from '@/utils/request'
 
 type TopCategory = Awaited<ReturnType<typeof goodsCategoryTopCategory>>['data'][number]
 
-/** Categories in two levels, each second-level one with its own sub-categories. */
+/** Loads the top categories and, for the selected one, its sub-categories in two levels. */
 export function useClassicCategories() {
   const leftData = shallowRef<TopCategory[]>([])
   const currentId = ref<number | string>('')
   const current = computed(() => leftData.value.find(({ categoryId }) => categoryId === currentId.value))
 
   const rightData = usePagedList(
-    // Whatever state it carries: an answer without rows means that there is no second level.
+    // Ignores the response's state. A response without rows means that there are no sub-categories.
     async () => ({ state: 200, data: (await goodsCategoryBottomCategory({ categoryId1: currentId.value })).data }),
     { immediate: false, onBottom: false, read: (data) => ({ rows: data ?? [], hasMore: false }) },
   )

@@ -18,14 +18,14 @@ export interface Attribute {
 
 const MOST = 5
 
-/** What the goods can be narrowed by. Brands, attributes and prices count with the next request, the category on "确认". */
+/** Filters of the search results. The category applies after "确认", everything else with the next request. */
 export function useFilter(searchParams: SearchParams, getGoodsList: () => void) {
   const first = searchParams.categoryIds
   const open = ref(false)
   const cateList = shallowRef<NonNullable<ScreenList['categoryList']>>([])
   const brandList = shallowRef<NonNullable<ScreenList['brandList']>>([])
   const attributeList = ref<Attribute[]>([])
-  /** Names of all categories and brands seen, since a chosen one may leave its list. */
+  /** Names of all categories and brands loaded so far. A chosen one may be missing in the current list. */
   const names = reactive(new Map<string, string>())
 
   let category: Id = ''
@@ -59,7 +59,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     open.value = true
   }
 
-  /** A category that is only looked at brings other lists: these are the former ones, with what is chosen in them. */
+  /** Restores the lists and choices from before a category was selected, if it is not confirmed. */
   let putBack: (() => void) | null = null
   function leaveCategory() {
     putBack?.()
@@ -74,7 +74,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
       category = own
       ;[cateList.value, brandList.value, attributeList.value] = lists
     }
-    // "确认" may come before the new lists do.
+    // Clears the attributes now, because "确认" may be tapped before the new lists arrive.
     attributeList.value = attributeList.value.map((row) => ({ ...row, select_list: [], select_text_list: [] }))
     searchParams.cateId = searchParams.cateId === String(id) ? '' : String(id)
     void getcateList(id)
@@ -125,7 +125,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
   const attributes = computed(() => attributeList.value.flatMap((row) => row.select_list))
   const isActive = ref(false)
 
-  /** The choices go along with a list that is asked for: it is narrower than the page was opened with. */
+  /** Called with each request. Highlights the filter button if the results are filtered. */
   function apply() {
     const { categoryIds, lowPrice, highPrice, brandId } = searchParams
     isActive.value =

@@ -8,7 +8,7 @@ vi.mock('@/api/goods/front/goods', () => ({ goodsGoodsList: async () => ({ state
 vi.mock('@/api/goods/front/category', () => ({ goodsCategoryScreenList: () => new Promise(() => {}) }))
 vi.mock('@/utils/stat', () => ({ ryxStatEvent() {} }))
 
-test('the filter is marked once the list on show is narrowed by it', () => {
+test('the filter button is highlighted only after a request with the chosen filters', () => {
   const { result } = onPage(() => useGoodsList(router.current), router.relaunch('/standard/product/list')!)
   const { filter, changeSort } = result
   filter.toggleCateMask()
@@ -21,7 +21,7 @@ test('the filter is marked once the list on show is narrowed by it', () => {
   expect(filter.active).toBe(false)
 })
 
-test('another category is never searched with the attributes of the former one, which come back if it is not taken', async () => {
+test('selecting another category clears the chosen attributes; closing the panel unconfirmed restores them', async () => {
   const { filter } = onPage(() => useGoodsList(router.current), router.relaunch('/standard/product/list')!).result
   const value = { attributeValue: '散装', valueId: 3 }
   const row = { key: '', attributeName: '包装', attributeValueList: [value], select_list: [], select_text_list: [] }

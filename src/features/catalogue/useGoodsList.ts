@@ -8,10 +8,10 @@ import { ryxStatEvent } from '@/utils/stat'
 import { goodsRequest, readSearch, STORES, storeRequest, turnPrices } from './rules'
 import { useFilter } from './useFilter'
 
-/** A shop with its place in the list, to which the shop's page reports a changed follow count. */
+/** A shop with its index in the list. The shop's page sends that index back when the follow count changes. */
 type PlacedStore = StoreInfo & { store_index: number }
 
-/** What the page's query finds: goods in the chosen order, or shops. */
+/** The search results for the page's query: goods in the chosen order, or shops. */
 export function useGoodsList(page: Page) {
   const { query } = page
   const searchParams = reactive(readSearch(query))

@@ -13,19 +13,19 @@ vi.mock('@/api/system/front/setting', () => ({
 
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('words that the search offers may hold marks, tapped or typed; others may not', async () => {
+test('words suggested by the app may contain special characters, tapped or typed; other words may not', async () => {
   const { result: search, page } = onPage(() => useSearch(router.current), router.relaunch('/pages/search/search')!)
   search.inputChange('2.5')
   await settled()
   search.btnSearch()
   expect([shownToast.value?.text, router.current]).toEqual(['不能输入特殊字符', page])
-  // The history keeps no word with "~", its separator.
+  // The history separates its words by "~", so it does not store a word that contains "~".
   for (const [offered, history] of [
     ['2.5kg大米', ['2.5kg大米']],
     ['80~100g土鸡蛋', []],
   ] as const)
     for (const isTyped of [false, true]) {
-      // A word in the history is accepted too.
+      // Words in the history count as suggested too.
       search.clearHistory()
       search.inputChange(isTyped ? offered : '2.5')
       await settled()

@@ -9,7 +9,7 @@ import { hasRefusedMark, useWordHistory } from '@/utils/searchWords'
 
 type Suggestion = NonNullable<Awaited<ReturnType<typeof goodsSearchWordsList>>['data']>[number]
 
-/** Looks for goods, or in the order list from which the page was opened. */
+/** Searches for goods or, if the page was opened from the order list, for orders. */
 export function useSearch(page: Page) {
   const { query } = page
   const fromOrder = query.type === 'order'
@@ -41,7 +41,7 @@ export function useSearch(page: Page) {
     SAList.value = []
   }
 
-  // The field keeps a blank that is just being typed.
+  // Keeps a space at the end of the field while the user is typing.
   const entered = ref('')
   const typed = computed(() => (entered.value.trim() === input_val.value ? entered.value : input_val.value))
 
@@ -66,13 +66,13 @@ export function useSearch(page: Page) {
     }
   }
 
-  /** What the search itself has named, tapped or typed, may hold any mark: "2.5kg大米". */
+  /** Whether the app itself suggested the word. Such a word may contain special characters: "2.5kg大米". */
   const isOffered = (text: string) =>
     [...history_val.value, ...hotSearchData.value, ...SAList.value.map(({ wordsContent }) => wordsContent)].some(
       (word) => word.trim() === text,
     )
 
-  /** Looks for the word, or else for what is typed. */
+  /** Searches for the tapped word, or else for the typed text. */
   function btnSearch(word = '') {
     if (word) input_val.value = word
     const text = input_val.value.trim()
@@ -84,7 +84,7 @@ export function useSearch(page: Page) {
     router.back()
   }
 
-  // Also after the goods list has changed the words.
+  // The search results may have changed the text in the field.
   page.on('show', searchAssociation)
 
   return { fromOrder, typed, input_val, history_val, hotSearchData, SAList, inputChange, btnSearch, clearHistory }

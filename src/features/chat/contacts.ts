@@ -13,11 +13,11 @@ const endOf = (row: ChatContact, end: 'send' | 'receive') => ({
   storeName: row[`${end}UserStoreName`] ?? '',
 })
 
-/** The end of a row's last message that has one of the roles; `first` is looked at first. */
+/** Returns the sender or receiver of the row's last message that has one of the roles. `first` is checked first. */
 const endWith = (row: ChatContact, first: 'send' | 'receive', ...roles: ChatRole[]) =>
   [endOf(row, first), endOf(row, first === 'send' ? 'receive' : 'send')].find(({ role }) => roles.includes(role))
 
-/** Whom the member's row shows. */
+/** Returns the shop or platform user whose name and picture the member sees in the row. */
 export const shownPartner = (row: ChatContact) => endWith(row, 'send', 'vendor', 'admin')
 
 export function conversationQuery(row: ChatContact) {
@@ -34,7 +34,7 @@ export function contactToDelete(row: ChatContact) {
   return { chatStoreId: partner?.storeId ?? '', chatRole: partner?.role ?? '' }
 }
 
-/** A known shop keeps its place. */
+/** Replaces the shop's row. A new shop gets a row at the top. */
 export function withContact(rows: ChatContact[], changed: ChatContact) {
   const known = rows.find(({ storeId }) => storeId === changed.storeId)
   return known ? rows.map((row) => (row === known ? changed : row)) : [changed, ...rows]
@@ -47,7 +47,7 @@ export function withUnread(rows: ChatContact[], storeId: Id, receiveMsgNumber: n
 
 export const cappedCount = (count: number) => (count >= 99 ? '99+' : count > 0 ? String(count) : '')
 
-/** Whom the shop's row shows. */
+/** Returns the member or platform user whose name and picture the shop sees in the row. */
 export function windowPartner(row: ChatContact) {
   if (row.sendUserType === 'vendor') return endOf(row, 'receive')
   return row.receiveUserType === 'vendor' ? endOf(row, 'send') : undefined

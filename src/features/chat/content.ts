@@ -20,7 +20,7 @@ const ADDRESS_FIELDS = [
   'orderProductReceiverList',
 ] as const
 
-/** The fields of all kinds of message. It comes from another phone, so any may be missing. */
+/** Fields of all kinds of messages. Any may be missing, because another phone has sent them. */
 export interface Content extends Partial<ChatGoods & Omit<ChatOrder, 'orderProductList'>> {
   content?: string
   reply?: string
@@ -34,27 +34,27 @@ export interface Content extends Partial<ChatGoods & Omit<ChatOrder, 'orderProdu
   receiverAreaInfo?: string
   receiverAddress?: string
   receiverMobile?: string
-  /** 1: the address can still be changed and confirmed. */
+  /** 1 while the member can still change and confirm the address. */
   userDeliveryType?: Id
   orderProductReceiverList?: { productShowPrice?: Amount }[]
 }
 
-/** Who speaks with whom, as the server tells it. */
+/** Chat room that the server assigns. `userId` is the own side, the other fields are the partner. */
 export interface SocketInfo {
   userId?: Id
   chatUserId?: Id
   chatRole?: ChatRole
 }
 
-/** What a page sends. */
+/** A message to send. */
 export interface Saying {
   kind: Kind
   content: Content
-  /** They replace the usual ones. */
+  /** Returns fields that replace the defaults of the `send_msg` event. */
   fields?: (room: SocketInfo) => object
 }
 
-/** A message's kind and content; no kind for one that cannot be read. */
+/** Returns a message's kind and content. `kind` is undefined if the message cannot be read. */
 export function readMessage({ msgType, msgContent }: Pick<ChatMessage, 'msgType' | 'msgContent'>) {
   const kind = (Object.keys(TYPES) as Kind[]).find((name) => TYPES[name] === String(msgType))
   try {
@@ -62,14 +62,14 @@ export function readMessage({ msgType, msgContent }: Pick<ChatMessage, 'msgType'
     const isSound = typeof content === 'object' && (kind !== 'text' || typeof content?.content === 'string')
     if (content && isSound) return { kind, content }
   } catch {
-    // As good as none.
+    // Broken JSON counts as an unreadable message.
   }
   return { kind: undefined, content: {} as Content }
 }
 
 const REFERENCES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 
-/** A text as it stands, without emoticons. */
+/** Returns a text message in which emoticon codes such as "[微笑]" stay text. */
 export const plainSaying = (text: string): Saying => ({
   kind: 'text',
   content: { content: text.replace(/[&<>"]/g, (sign) => REFERENCES[sign]) },
@@ -100,7 +100,7 @@ export const addressSaying = (card: Content): Saying => ({
 
 const WIDEST = 300
 
-/** In rpx; a square for a picture that does not tell its size. */
+/** Returns the size of a picture in rpx: a square if the message does not name the size. */
 export function pictureBox(content: Content) {
   const [width, height] = [Number(content.width), Number(content.height)]
   if (!content.pic) return undefined
@@ -119,9 +119,9 @@ export const labelOf = (kind?: Kind) => (kind && LABELS[kind]) ?? ''
 
 const PREVIEW_MOST = 1000
 
-/** The fragment of a text message as plain text: never to be drawn as markup. */
+/** Converts the HTML of a text message to plain text. The result may contain "<", so never render it as HTML. */
 export function plainOf({ content = '' }: Content) {
-  // No list shows more, and a message may be made to take seconds.
+  // Cut first, because a manipulated long message could take seconds to convert. Lists show less than this anyway.
   const bare = content
     .slice(0, PREVIEW_MOST)
     .replace(/<img\b[^>]*>/gi, '[表情]')
@@ -129,11 +129,11 @@ export function plainOf({ content = '' }: Content) {
   return new DOMParser().parseFromString(bare.replace(/</g, '&lt;'), 'text/html').body.textContent ?? ''
 }
 
-/** The same for a message and its echo. */
+/** Returns a text that is the same for a sent message and for its echo from the server. */
 export const gistOf = (content: Content) =>
   String(content.pic ?? content.orderSn ?? content.productId ?? plainOf(content))
 
-/** A last message in a list. */
+/** Returns the text that stands for the last message in a conversation list. */
 export function previewOf(message: Pick<ChatMessage, 'msgType' | 'msgContent'>) {
   const { kind, content } = readMessage(message)
   return kind === 'text' ? plainOf(content) : labelOf(kind)

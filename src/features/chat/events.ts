@@ -2,11 +2,11 @@ export {}
 
 declare module '@/platform/page/events' {
   interface ChannelEvents {
-    /** Of the shop that a conversation is with, as its row in the message centre has it. */
+    /** Name of the conversation's shop, which the message centre sends to the chat page. */
     shopName: string
   }
   interface Exposed {
-    /** Whether something that was said here is still on its way. */
+    /** Whether a message or picture of this chat page is still being sent. */
     isSending(): boolean
   }
 }

@@ -13,7 +13,7 @@ import {
 } from './contacts'
 import { pictureBox, previewOf, textSaying } from './content'
 
-test('typed text is made safe, then its emoticons become pictures', () => {
+test('HTML in typed text is escaped, and emoticon codes become pictures', () => {
   expect(textSaying('<b>"好"&[微笑][abc]').content.content).toBe(
     `&lt;b&gt;&quot;好&quot;&amp;<img src="${emojiPath}emo_13.gif" alt="img">[abc]`,
   )
@@ -29,7 +29,7 @@ test.each([
   ['1', 'null', ''],
   ['1', '{"content":7}', ''],
   ['9', '{}', ''],
-])('preview of type %s with %s', (msgType, msgContent, preview) => {
+])('a last message of type %s with the content %s is listed as "%s"', (msgType, msgContent, preview) => {
   expect(previewOf({ msgType, msgContent })).toBe(preview)
 })
 
@@ -37,7 +37,9 @@ test.each([
   [600, 400, { width: 300, height: 200 }],
   ['200', '100', { width: 200, height: 100 }],
   [undefined, undefined, { width: 300, height: 300 }],
-])('a picture of %s by %s', (width, height, box) => expect(pictureBox({ pic: 'a', width, height })).toEqual(box))
+])('a picture of width %s and height %s is shown as %o', (width, height, box) =>
+  expect(pictureBox({ pic: 'a', width, height })).toEqual(box),
+)
 
 const ENDS = {
   member: { Type: 'member', Id: 7, Name: '秋月' },
@@ -49,7 +51,7 @@ const end = (side: string, role: keyof typeof ENDS) =>
 const contact = (from: keyof typeof ENDS, to: keyof typeof ENDS) =>
   Object.fromEntries([...end('send', from), ...end('receive', to)]) as ChatContact
 
-test('the partner of a row, whoever spoke last', () => {
+test('a conversation has the same partner, whoever sent the last message', () => {
   for (const row of [contact('member', 'vendor'), contact('vendor', 'member')]) {
     expect(shownPartner(row)?.storeName).toBe('果&茶')
     expect(conversationQuery(row)).toEqual({
@@ -71,7 +73,7 @@ test('the partner of a row, whoever spoke last', () => {
   expect(windowPeer(contact('vendor', 'admin'))).toEqual({ pt_id: 9, chatName: '小周' })
 })
 
-test('live changes of the contact list', () => {
+test('live updates replace or add a row; an unread count that fits two rows is ignored', () => {
   const row = (storeId: number | string, receiveMsgNumber = 0) => ({ storeId, receiveMsgNumber }) as ChatContact
   const rows = [row(1), row(2)]
   expect(withContact(rows, row(2, 5))).toEqual([row(1), row(2, 5)])
@@ -88,6 +90,6 @@ test.each([
   ['2026-03-08 08:00:00', '2天前'],
   ['2026-03-10 10:00:00', ''],
   ['', ''],
-])('a window of %s, seen at ten', (time, text) =>
+])('at ten o’clock, a last message from %s shows the time "%s"', (time, text) =>
   expect(windowTime(time, new Date(2026, 2, 10, 10).getTime())).toBe(text),
 )

@@ -10,7 +10,7 @@ const ONE_AT_LEAST = '此商品至少需要购买 1 份'
 const byShop = <T>(groups: StoreGroup[], read: (group: StoreGroup) => T | undefined): Record<Id, T> =>
   Object.fromEntries(groups.map((group) => [group.storeId, read(group)]).filter(([, value]) => value !== undefined))
 
-/** A packet of several names all of them. */
+/** Returns the ids of the ticked red packets. One row can stand for several packets. */
 const idsOf = (packets: OrderPacket[]) =>
   packets
     .filter((one) => one.checked)
@@ -18,7 +18,7 @@ const idsOf = (packets: OrderPacket[]) =>
       redPacketType !== packet.GOODS && redPacketIds?.length ? redPacketIds : (redPacketId ?? []),
     )
 
-/** The choices as the backend has taken them: the coupons and red packets that its answer marks. */
+/** Returns the choices with the coupons and red packets that the backend has applied. */
 export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
   ...choices,
   platformCouponCode: platformCoupon(answer)?.couponCode ?? '',
@@ -28,7 +28,7 @@ export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
   ),
 })
 
-/** What was filled in before a reload stays with its field. */
+/** Returns the seller's fields with what the buyer entered before a reload. */
 const fieldsToFill = ({ reserveNameList }: ConfirmRecord, before: ReserveField[]) =>
   (reserveNameList ?? []).map((field) => {
     const same = before.find(
@@ -37,20 +37,20 @@ const fieldsToFill = ({ reserveNameList }: ConfirmRecord, before: ReserveField[]
     return { ...field, reserveValue: same?.reserveValue ?? '' }
   })
 
-/** What the first answer brings along: its fields to fill in, and the notes that were kept for its shops. */
+/** Returns the choices that depend on the first response: the seller's fields, and the stored notes for its shops. */
 export const firstChoices = (order: Order, answer: ConfirmRecord, notes: Choices['remark']): Partial<Choices> => ({
   virtualPre: isBalance(order) ? (answer.orderReserveList ?? []) : fieldsToFill(answer, order.choices.virtualPre),
   remark: byShop(answer.storeGroupList, ({ storeId }) => notes[storeId] ?? ''),
 })
 
-/** The address of the last order, else the default one or the only one. */
+/** Returns the address with this id. Without an id: the default address, or the only one. */
 export function firstAddress(list: OrderAddress[], addressId?: Id) {
   const isWanted = (address: OrderAddress) =>
     addressId ? String(address.addressId) === String(addressId) : Number(address.isDefault) === 1 || list.length === 1
   return list.find(isWanted) ?? null
 }
 
-/** Where an order goes, as the member's address; null when he has no such address any more and must choose one. */
+/** Finds an order's address in the member's list. Null: it is no longer there. Undefined: the order has no address. */
 export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): OrderAddress | null | undefined {
   const { receiverName: memberName, receiverMobile: telMobile, receiverAreaInfo, receiverAddress } = order
   if (!memberName) return undefined
@@ -60,10 +60,7 @@ export function addressOf(order: Partial<BuyerOrder>, list: OrderAddress[]): Ord
   return list.find(isSame) ?? null
 }
 
-/**
- * An order names its invoice's title but no id: what is sent on is the member's own one of that name. Where a company
- * has one of each type, only the member knows which.
- */
+/** Finds the member's invoice by the title in an order. Undefined if none matches, or several of different types. */
 export function invoiceOf({ invoiceTitle: title, invoiceContent }: OrderInvoice, list: MemberInvoice[]) {
   const own = list.filter(({ invoiceTitle, companyName }) => [invoiceTitle, companyName].includes(title))
   if (new Set(own.map(({ invoiceType }) => Number(invoiceType))).size !== 1) return undefined
@@ -71,7 +68,7 @@ export function invoiceOf({ invoiceTitle: title, invoiceContent }: OrderInvoice,
   return { invoice_info: `${title} `, invoice_content, invoiceId: own[0].invoiceId }
 }
 
-/** Chooses a coupon, or gives back the chosen one. */
+/** Selects a shop coupon, or removes it if it is already selected. */
 export const toggleShopCoupon = ({ storeCouponCode }: Choices, storeId: Id, code: string): Partial<Choices> =>
   storeCouponCode[storeId] === code
     ? { storeCouponCode: { ...storeCouponCode, [storeId]: '' }, isAutoCheckCoupon: 0 }
@@ -82,7 +79,7 @@ export const togglePlatformCoupon = ({ platformCouponCode }: Choices, code: stri
 
 type Change = Partial<Choices> | string
 
-/** One piece more or less; a text says why not. Where more are bought the backend picks the red packets anew. */
+/** Adds or removes one piece, or returns why not. For an added piece the backend selects the red packets again. */
 export function changeCount(
   { numbers }: Choices,
   { redPacketMaxQuantity: most = 0 }: StoreGroup,
@@ -95,17 +92,17 @@ export function changeCount(
 export const packetsOf = ({ redPacketList }: StoreGroup, ...kinds: number[]) =>
   kinds.flatMap((kind) => redPacketList?.filter((one) => one.redPacketType === kind) ?? [])
 
-/** Coins and cash are chosen in one list, goods packets in another. */
+/** Returns the rows of one of the two lists: red packets for goods, or coins and cash. */
 export const packetList = (group: StoreGroup, isGoods: boolean) =>
   isGoods ? packetsOf(group, packet.GOODS) : packetsOf(group, packet.COIN, packet.CASH)
 
-/** Ticks or unticks a packet; a text says why not. */
+/** Ticks or unticks a red packet, or returns why that is not possible. */
 export function tickPacket(packets: OrderPacket[], at: number): OrderPacket[] | string {
   const next = packets.map((one, n) => (n === at ? { ...one, checked: !one.checked } : one))
   return next[at].redPacketType === packet.GOODS && !next.some((one) => one.checked) ? ONE_AT_LEAST : next
 }
 
-/** Takes over the ticks of one list. Each goods packet pays one piece. */
+/** Applies the ticks of one list. A red packet for goods pays for one piece, so their number is the quantity. */
 export function takePackets({ redPacketIdList }: Choices, group: StoreGroup, packets: OrderPacket[]): Partial<Choices> {
   const isGoods = packets[0]?.redPacketType === packet.GOODS
   const others = packetList(group, !isGoods)

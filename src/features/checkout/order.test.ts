@@ -54,13 +54,13 @@ const field: ReserveField = {
   reserveValue: '13800138000',
 }
 
-/** As the backend gets them: fields without a value are not there. */
+/** Returns the wanted fields as the backend receives them: undefined values are not sent. */
 const sent = (fields: object, wanted: object) => {
   const all = JSON.parse(JSON.stringify(fields))
   return Object.fromEntries(Object.keys(wanted).map((name) => [name, all[name]]))
 }
 
-/** Fields that matter to each kind of order; undefined: not in the request. */
+/** Expected fields of the price, check and submit requests. `undefined`: the request does not contain the field. */
 test.each<[string, Order, object, object, object]>([
   [
     'one product',
@@ -100,7 +100,7 @@ test.each<[string, Order, object, object, object]>([
     { qrCodeId: 9 },
   ],
   [
-    'reserve fields of other goods, and a meal without its table',
+    'other goods with fields of the seller, and a meal without a table',
     { ...orderOf({ ...one, foodBuy: '1' }, {}, { virtualPre: [field] }), isVG: 4 },
     { foodBuy: undefined },
     { foodBuy: undefined },
@@ -146,13 +146,13 @@ test.each<[string, Order, object, object, object]>([
     { userDeliveryType: 2, reserveInfoList: [{ reserveName: '电话', reserveValue: '13800138000', reserveNameId: 1 }] },
   ],
   [
-    'a queue that is over',
+    'a cashback queue that has ended',
     orderOf({ ...one, promotionType: '602', promotionId: '4' }),
     { promotionType: '602' },
     { promotionType: '602' },
     { promotionType: '', promotionId: '' },
   ],
-])('requests for %s', (_, order, confirm, check, submit) => {
+])('the price, check and submit requests have the right fields for %s', (_, order, confirm, check, submit) => {
   const submitted = submitFields(order, { platform: 'android', ccbInfo: globalData.ccbInfo })
   expect(sent(confirmFields(order, 2), confirm)).toEqual(confirm)
   expect(sent(checkFields(order), check)).toEqual(check)
@@ -160,21 +160,19 @@ test.each<[string, Order, object, object, object]>([
 })
 
 test.each<[string, Order, string | number]>([
-  ['sent', orderOf(one), '46.00'],
+  ['delivered', orderOf(one), '46.00'],
   ['picked up', orderOf(one, {}, { userDeliveryType: '2' }), '40.00'],
+  ['the deposit for a pick-up', orderOf(one, { ...deposit, totalAmount: 10 }, { userDeliveryType: '2' }), '10.00'],
   [
-    'a deposit has no freight to take off',
-    orderOf(one, { ...deposit, totalAmount: 10 }, { userDeliveryType: '2' }),
-    '10.00',
-  ],
-  [
-    'two shops',
+    'two shops, at a restaurant table',
     orderOf(one, { storeGroupList: [group, group], totalAmount: 92.1 }, { userDeliveryType: '3' }),
     '80.10',
   ],
-])('amount due: %s', (_, order, due) => expect(amountDue(order)).toBe(due))
+])('the amount due contains the freight only if goods are delivered: %s', (_, order, due) =>
+  expect(amountDue(order)).toBe(due),
+)
 
-test('the bar keeps the decimals as they came', () => {
+test('the bottom bar shows the decimals that the backend has sent', () => {
   expect([12, 12.5, '12.50'].map((due) => barParts(due).join(''))).toEqual(['12.00', '12.5', '12.50'])
 })
 
@@ -198,7 +196,7 @@ test.each<[string, Order, string]>([
     orderOf(one, { promotionType: 103, presellInfo: { type: 2, presellState: 101 } }),
     '网店墟券 平台墟券 remark 发票 商品金额 运费 网店总优惠 |',
   ],
-])('rows of %s', (_, order, expected) => expect(titles(order)).toBe(expected.trim()))
+])('rows of the order confirmation for %s', (_, order, expected) => expect(titles(order)).toBe(expected.trim()))
 
 const tipOf = (title: string, order: Order) =>
   shopRows(order, order.allData.storeGroupList[0]).flatMap((row) =>
@@ -222,9 +220,9 @@ test.each<[string, Order, string]>([
     orderOf(one, {}, { invoice: { invoice_info: '陈秋月 ', invoice_content: '1', invoiceId: 4 } }),
     '陈秋月 商品明细',
   ],
-])('%s: %#', (title, order, tip) => expect(tipOf(title, order)).toBe(tip))
+])('the row "%s" shows the right text (case %#)', (title, order, tip) => expect(tipOf(title, order)).toBe(tip))
 
-test('a ladder group shows its balance once it is due', () => {
+test('a ladder group shows the amount of its balance only once the balance is due', () => {
   const ladder = (ladderGroupState: number) =>
     stepsOf(
       orderOf(one, {
@@ -252,13 +250,13 @@ test.each<[number, number, string, string | null]>([
   [3, 0, 'abc', null],
   [4, 1, '', '请输入电话'],
   [5, 1, 'a@b', '请输入正确的电话!'],
-])('field of type %i, required %i: "%s"', (reserveType, isRequired, reserveValue, told) => {
+])('a field of type %i (required: %i) with "%s" shows: %s', (reserveType, isRequired, reserveValue, told) => {
   shownToast.value = null
   const passes = checkPreMsg({ ...field, reserveType, isRequired, reserveValue })
   expect([passes, toastText()]).toEqual([!told, told])
 })
 
-test('where a submitted order goes', () => {
+test('after a submit the cashier opens, or the success page if nothing is due', () => {
   const live = { ...one, goodsId: '1', isLiving: '1', liveId: '40', recommendType: '2' }
   expect(payPlace(orderOf(live), 'P')).toEqual({
     path: '/expackage/order/pay',
@@ -287,7 +285,7 @@ test('where a submitted order goes', () => {
   })
 })
 
-test('the address of the last order, else the default or the only one; a lost one is none', () => {
+test('the first address is that of the last order, else the default or the only one', () => {
   const other = { ...address, addressId: 4, isDefault: 0 }
   expect([firstAddress([other, address]), firstAddress([address, other], '4'), firstAddress([other])]).toEqual([
     address,
@@ -297,4 +295,5 @@ test('the address of the last order, else the default or the only one; a lost on
   expect([firstAddress([other, other]), firstAddress([address], '9')]).toEqual([null, null])
 })
 
-test('a blessing is read back as it was typed', () => expect(unmarked('平安<br/>喜&nbsp;乐<br>')).toBe('平安\n喜 乐\n'))
+test('a stored blessing is shown as it was typed', () =>
+  expect(unmarked('平安<br/>喜&nbsp;乐<br>')).toBe('平安\n喜 乐\n'))

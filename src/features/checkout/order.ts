@@ -5,28 +5,28 @@ import { subtractMoney } from '@/utils/money'
 import type { Amount, Id } from '@/utils/types'
 
 export interface Invoice {
-  /** The title, as the page shows it; empty without an invoice. */
+  /** Title of the invoice, as the page shows it. Empty without an invoice. */
   invoice_info: string
-  /** "1" goods, "2" categories. */
+  /** "1": lists the goods (商品明细), "2": lists their categories (商品类别). */
   invoice_content: string
   invoiceId: Id
 }
 
-/** All that the buyer has chosen. What is asked, shown, checked and submitted follows from it and the last answer. */
+/** The buyer's choices. Together with the newest price response they determine the page and all requests. */
 export interface Choices {
   orderAddress: OrderAddress | null
   numbers: number
-  /** "1" sent, "2" picked up, "3" at the table; empty until the allowed ones are known. */
+  /** "1" delivery, "2" pick-up, "3" restaurant table. Empty until the allowed types are known. */
   userDeliveryType: string
-  /** 0 once the buyer has given a coupon back: then the backend picks none by itself. */
+  /** 0 after the buyer has removed a coupon. The backend then selects no coupon by itself. */
   isAutoCheckCoupon: 0 | 1
   platformCouponCode: string
-  /** By shop. */
+  /** Coupon codes by shop id. */
   storeCouponCode: Record<Id, string>
-  /** The red packets that pay, by shop; where there is no entry the backend picks them. */
+  /** Ids of the red packets that pay, by shop id. Without an entry the backend selects them. */
   redPacketIdList: Record<Id, Id[]>
   integral: number
-  /** Notes by shop. */
+  /** Notes by shop id. */
   remark: Record<Id, string>
   invoice: Invoice
   virtualPre: ReserveField[]
@@ -34,22 +34,22 @@ export interface Choices {
 }
 
 export interface Order {
-  /** What the page was opened with. */
+  /** Query of the order page. */
   preParam: Query
-  /** The days of a booking. */
+  /** The booked days. */
   productPeriodList: { useDate: string; periodPrice: Amount }[]
   /** Cover and blessing of a gift. */
   giftLog: { coverPath?: string; blessingNotes?: string }
   choices: Choices
-  /** The last answer that was accepted; empty before the first. */
+  /** The newest accepted price response. Empty before the first one. */
   allData: ConfirmRecord
-  /** When that was, in milliseconds: red packets run out from then on. */
+  /** Time of `allData` in milliseconds. From this time on, the remaining seconds of red packets are counted down. */
   pricedAt: number
-  /** Kind of goods, as the first answer said. */
+  /** Type of goods (`kind`) in the first price response. */
   isVG: number
   /** Allowed delivery types; null until they are known. */
   userDeliveryTypeResult: string[] | null
-  /** Points: whether they may pay, how many make a yuan, from which amount on, up to which percentage. */
+  /** Rules for paying with points: enabled or not, points per yuan, minimum amount, maximum percentage. */
   intRuleList: (string | null)[]
 }
 
@@ -100,47 +100,46 @@ export function newOrder(preParam: Query, invoice: Invoice, giftLog: Order['gift
   }
 }
 
-// Which kind of order it is.
 export const isGift = ({ preParam }: Order) => !!Number(preParam.giftBuy)
 export const isTable = ({ preParam }: Order) => !!preParam.qrCodeId
 export const isBalance = ({ preParam }: Order) => !!preParam.orderSn
 export const isOfCart = ({ preParam }: Order) => Number(preParam.ifcart) === 1
 export const isBooking = ({ productPeriodList }: Order) => productPeriodList.length > 0
-/** 0 when no red packets pay. */
+/** Returns the type of red packets that pay for the order, or 0. */
 export const packetKind = ({ preParam }: Order) => Number(preParam.redPacketType) || 0
 export const isOfOneShop = ({ allData }: Order) => allData.storeGroupList.length === 1
 
-/** What is due now of a presale or ladder group; nothing for any other order. */
+/** Returns which part of a presale or ladder group (阶梯团) is due. Undefined for other orders. */
 export function stageOf({ promotionType, presellInfo, ladderGroupInfo }: ConfirmRecord) {
   if (Number(promotionType) === promotion.LADDER) return STAGES[ladderGroupInfo?.ladderGroupState ?? 0]
   if (Number(promotionType) === promotion.PRESALE && presellInfo?.type !== IN_FULL)
     return STAGES[presellInfo?.presellState ?? 0]
 }
 
-/** A gift goes to somebody else; a balance goes the way of its deposit. */
+/** Whether the buyer chooses the delivery type. Not for gifts and bookings; a balance keeps that of its deposit. */
 export const choosesDelivery = (order: Order) =>
   !isGift(order) && stageOf(order.allData) !== 'balance' && !order.allData.productPeriodInfo
 
-/** The buyer has agreed to fetch the goods. */
+/** Whether the buyer has chosen to pick up the goods. */
 export const isFetched = (order: Order) => choosesDelivery(order) && order.choices.userDeliveryType === delivery.PICKUP
 
-/** What stands on top of the page. */
+/** Returns the first block of the page: the address, the seller's fields, or none. */
 export function headOf(order: Order): 'address' | 'reserve' | null {
   if (isGift(order) || packetKind(order)) return null
   return order.isVG === kind.PHYSICAL && !isTable(order) ? 'address' : 'reserve'
 }
 
-/** What the seller wants to know. */
+/** Returns the fields that the seller wants the buyer to fill in, such as a phone number. */
 export function reserveRows(order: Order): ReserveField[] {
   const isAsked = headOf(order) === 'reserve' || isBooking(order) || order.isVG === kind.VIRTUAL
   const rows = isAsked ? order.choices.virtualPre : []
   return isBalance(order) ? rows.filter((row) => row.reserveValue) : rows
 }
 
-/** What the buyer fills in is checked and goes with the order. */
+/** Returns the seller's fields that are checked and sent. For a balance they were already sent with the deposit. */
 export const sentReserves = (order: Order) => (isBalance(order) ? [] : reserveRows(order))
 
-/** The goods and their prices as one text, to tell whether an answer is about the same. */
+/** Returns goods, quantities and prices as one string, to see whether they have changed. */
 export const goodsPrint = ({ allData }: Order) =>
   allData.storeGroupList
     .flatMap((group) => group.productList.map((row) => `${row.productId}x${row.buyNum}@${row.price}`))
@@ -148,7 +147,7 @@ export const goodsPrint = ({ allData }: Order) =>
 
 const isSent = ({ choices }: Order) => ![delivery.PICKUP, delivery.TABLE].includes(choices.userDeliveryType)
 
-/** The answer holds the freight, which falls away when the goods are not sent. */
+/** Returns the amount to pay. The backend's total contains the freight, which only delivered goods cost. */
 export function amountDue(order: Order): Amount {
   const { totalAmount, storeGroupList } = order.allData
   if (isSent(order)) return totalAmount
@@ -156,7 +155,7 @@ export function amountDue(order: Order): Amount {
   return subtractMoney(totalAmount, ...freight)
 }
 
-/** Of one shop; 0 is free. */
+/** Returns the freight of one shop. 0 means free. */
 export const freightOf = (order: Order, { expressFee }: StoreGroup) =>
   isSent(order) && Number(expressFee) ? expressFee! : 0
 
@@ -164,10 +163,10 @@ const checkedOf = (coupons?: OrderCoupon[]) => coupons?.find((coupon) => coupon.
 export const platformCoupon = ({ availableCouponList }: ConfirmRecord) => checkedOf(availableCouponList)
 
 const SHOP_COUPON = 1
-/** A red packet that works like a shop coupon; only the backend picks it. */
+/** A red packet for visiting a shop (探店红包). It works like a shop coupon, but only the backend can select it. */
 export const VISIT_PACKET = 2
 
-/** The coupon that an answer has taken for a shop. */
+/** Returns the coupon that the backend has applied for a shop. */
 export function shopCoupon({ selectedCouponType, availableCouponList, redPocketCouponList }: StoreGroup) {
   if (selectedCouponType === SHOP_COUPON) return { type: SHOP_COUPON, coupon: checkedOf(availableCouponList) }
   const coupon = checkedOf(redPocketCouponList)

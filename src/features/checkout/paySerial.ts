@@ -12,7 +12,7 @@ const FAILED = 2
 export type Outcome =
   | { state: 'ready'; info: PayInfo }
   | { state: 'failed' }
-  /** Paid already or closed; or the backend again and again refuses to tell. */
+  /** over: the order was paid or closed. refused: the backend has refused several requests in a row. */
   | { state: 'over'; msg: string }
   | { state: 'refused'; msg: string }
 
@@ -24,8 +24,8 @@ interface Options {
 }
 
 /**
- * Follows a submitted order until it can be paid, has failed or is over; the first such answer counts. The order exists
- * meanwhile, so neither a single refusal nor a lost connection ends the wait. A hidden page rests.
+ * Asks the backend about a submitted order until it can be paid, has failed or is over. A lost response or a single
+ * refusal does not end this, because the order already exists. No requests are sent while the page is hidden.
  */
 export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }: Options): Promise<Outcome> {
   return new Promise((resolve) => {
@@ -65,7 +65,7 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
   })
 }
 
-/** Nothing is charged that the buyer has not seen; `shown` is in cents. */
+/** Asks the buyer to confirm the amount due if it is not the amount that was shown. `shown` is in cents. */
 export const agreesTo = async ({ needPay }: PayInfo, shown: number) =>
   toCents(needPay ?? toYuan(shown)) === shown ||
   modal({ title: '提示', content: `应付金额已变为¥${toYuan(toCents(needPay))}，是否继续支付？` })

@@ -24,11 +24,11 @@ const ANDROID = 3
 const IOS = 4
 const BANKING_APP = 2
 
-/** Fields without a value stay out of the request. */
+/** Returns undefined for an empty value, so that the request does not contain the field. */
 const given = (value: unknown) => (value === '' || value === null ? undefined : value)
 const whole = (value?: string) => (value ? parseInt(value, 10) : undefined)
 
-/** One product, or the selected lines of a cart; a gift basket and a table are carts by another name. */
+/** Returns the fields for one product or for a cart. For a gift basket or restaurant table `isCart` is false. */
 function goodsFields(order: Order): Fields {
   const { preParam, choices } = order
   if (!isOfCart(order)) return { isCart: false, productId: preParam.productId, number: choices.numbers }
@@ -45,7 +45,7 @@ function sharedFields(order: Order): Fields {
   }
 }
 
-/** Which cart an order is made of. */
+/** Returns the type of the cart that is ordered. */
 export const cartTypeOf = (order: Order) => (isGift(order) ? GIFT_BASKET_CART : isTable(order) ? TABLE_CART : CART)
 
 const storeInfoList = ({ allData, choices }: Order) =>
@@ -62,7 +62,7 @@ const spellFields = ({ preParam }: Order): Fields => ({
   spellTeamId: Number(preParam.spellTeamId) ? preParam.spellTeamId : undefined,
 })
 
-/** Asks for the price. `source` 1: for the first time, 2: after a choice. */
+/** Returns the fields of a price request. `source` 1: the first request, 2: after a choice. */
 export function confirmFields(order: Order, source: 1 | 2): Fields {
   const { preParam, choices } = order
   const { promotionId, promotionType } = preParam
@@ -86,7 +86,7 @@ export function confirmFields(order: Order, source: 1 | 2): Fields {
   }
 }
 
-/** The price of one piece as the buyer was shown it. */
+/** Returns the price of one piece that the buyer has seen. */
 function productPrice({ allData }: Order) {
   const { presellInfo, ladderGroupInfo, storeGroupList } = allData
   const row = storeGroupList[0]?.productList[0]
@@ -119,11 +119,11 @@ export function checkFields(order: Order): Fields {
   }
 }
 
-/** Line breaks and blanks travel as marks. */
+/** Replaces line breaks and spaces with HTML, as the backend stores them. */
 const marked = (text = '') => text.replace(/\r\n?|\n/g, '<br/>').replace(/\s/g, '&nbsp;')
 export const unmarked = (text = '') => text.replace(/<br\s*\/?>/gi, '\n').replace(/&nbsp;/gi, ' ')
 
-/** Where the order comes from: the phone's system, and the topic or short address that led here. */
+/** Where the order comes from: the phone's system, the bank's app, and the topic page that a short link has opened. */
 export interface Origin {
   platform: string
   ccbInfo: CcbInfo
@@ -134,7 +134,7 @@ export const orderFrom = (platform: string) => ({ android: ANDROID, ios: IOS })[
 
 function promotionFields(order: Order): Fields {
   const { preParam, allData } = order
-  // The queue no longer pays anything back: an ordinary order.
+  // If the cashback queue pays nothing any more, this is an ordinary order.
   const isOver = Number(preParam.promotionType) === promotion.CASH_BACK && !Number(allData.cashbackAmount)
   const { promotionId = '', promotionType } = isOver ? { promotionType: '' } : preParam
   return { ...(!isBalance(order) && { promotionId }), ...(!isGift(order) && { promotionType }) }
@@ -183,7 +183,7 @@ function liveFields({ isLiving, liveId }: Order['preParam']): Fields {
   return isLiving ? { isLiving, ...(liveId && { liveId }) } : {}
 }
 
-/** Where a submitted order goes that costs nothing. */
+/** Returns the address of the success page, for an order without an amount due. */
 export function successPlace(order: Order, paySn: string): Address {
   const { giftBuy, productId, goodsId, promotionType } = order.preParam
   const query = {
@@ -195,7 +195,7 @@ export function successPlace(order: Order, paySn: string): Address {
   return { path: '/expackage/order/tradeSuccess', query: { ...orEmpty(query), ...liveFields(order.preParam) } }
 }
 
-/** Where a submitted order is paid. */
+/** Returns the address of the cashier for this order. */
 export function payPlace(order: Order, paySn: string, inBank = false): Address {
   const { preParam, allData } = order
   const { giftBuy, productId, goodsId, promotionType, recommendType, redPacketType } = preParam

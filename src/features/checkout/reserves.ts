@@ -9,7 +9,7 @@ interface Input {
   maxlength?: number
 }
 
-/** How a field is typed in, by `reserveType`: 1 mobile, 2 ID card, 3 number, 5 e-mail, else text. */
+/** Input settings by `reserveType`: 1 mobile number, 2 ID card, 3 number, 5 e-mail. Other types are plain text. */
 const inputs: Record<number, Input | undefined> = {
   1: { kind: 'mobile' },
   2: { clean: unspaced, maxlength: 18 },
@@ -33,5 +33,5 @@ function reserveMessage({ reserveType, reserveValue: value = '', reserveName: la
   return Number(reserveType) === 3 && required && !/\d/.test(value) && `请输入正确的${label}`
 }
 
-/** Whether a field can go with the order; says what is wrong with it. */
+/** Returns whether a field is valid. If not, a toast says what is wrong. */
 export const checkPreMsg = (field: ReserveField) => passes(reserveMessage(field))

@@ -24,26 +24,26 @@ export type Act = 'shopCoupons' | 'platformCoupons' | 'moneyPackets' | 'goodsPac
 export interface Row {
   title: string
   tip: string
-  /** Follows the tip, and stays when that is too long. */
+  /** Text after the tip. It stays visible if the tip is too long. */
   end?: string
   act?: Act
-  /** Money off stands out; what cannot be used steps back. */
+  /** off: highlighted, such as a discount. dull: grey, such as free delivery or unusable points. sum: a subtotal. */
   tone?: 'off' | 'dull' | 'sum'
 }
 
-/** Places in a shop's list that are more than a title and a text. */
+/** Entries of a shop's list that are not plain rows. */
 export type Part = 'gifts' | 'remark' | 'stages'
 
 const NO_INVOICE = '不需要发票'
 const GOODS_DETAIL = 1
 
-/** An amount with its decimals: two at least, more where the backend sends them. */
+/** Formats an amount with at least two decimals. */
 function money(value?: Amount) {
   const [whole, decimals = ''] = String(value ?? '').split('.')
   return `${whole || '0'}.${decimals.padEnd(2, '0')}`
 }
 
-/** The amount on the bottom bar, with its decimals as they came. */
+/** Splits the amount on the bottom bar. The decimals stay as the backend has sent them. */
 export function barParts(value: Amount | null | undefined): [whole: string, decimals: string] {
   const [whole, decimals] = String(value ?? 0).split('.')
   return [`${whole}.`, decimals || '00']
@@ -100,7 +100,7 @@ function pointsRow(order: Order): Row {
   return { ...row, tip, tone: 'dull' }
 }
 
-/** What holds for all shops together; an order of one shop has it inside that shop's list. */
+/** Returns the rows for all shops together. An order from one shop has them in the list of that shop. */
 export function orderRows(order: Order): Row[] {
   if (isOfOneShop(order) || stageOf(order.allData) === 'deposit') return []
   return [invoiceRow(order), platformCouponRow(order), ...(arePointsUsable(order) ? [pointsRow(order)] : [])]
@@ -118,7 +118,7 @@ function packetRow(title: string, group: StoreGroup, ofKind: number, act: Act): 
   )
 }
 
-/** Everything that is priced or said for one shop, from top to bottom. */
+/** Returns the rows for one shop, from top to bottom. */
 export function shopRows(order: Order, group: StoreGroup): (Row | Part)[] {
   const { allData } = order
   const packets = packetKind(order)
@@ -164,14 +164,14 @@ export function shopRows(order: Order, group: StoreGroup): (Row | Part)[] {
 export interface Steps {
   deposit: string
   balance: string
-  /** The balance can be paid now. */
+  /** Whether the balance can be paid now. */
   lit: boolean
-  /** When the balance may be paid. */
+  /** Time from which the balance can be paid. */
   from?: string
   note?: string
 }
 
-/** Deposit and balance of a presale or ladder group. */
+/** Returns the deposit and the balance of a presale or ladder group. */
 export function stepsOf({ allData }: Order): Steps | undefined {
   const stage = stageOf(allData)
   const { promotionType, presellInfo, ladderGroupInfo } = allData
@@ -188,7 +188,7 @@ export function stepsOf({ allData }: Order): Steps | undefined {
   return { deposit: `¥${money(advanceDeposit)}`, balance: lit ? `¥${money(remainAmount)}` : '--', lit, note }
 }
 
-/** What a booking costs and what was taken off it. */
+/** Returns the discounts of a booking. */
 export function priceDetails({ allData }: Order) {
   const { storeGroupList } = allData
   const packets = storeGroupList.map(shopCoupon).filter(({ type }) => type === VISIT_PACKET)

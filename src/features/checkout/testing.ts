@@ -12,18 +12,18 @@ import type { World } from '../../../demo/world'
 import { useCheckout } from './useCheckout'
 
 export interface Waiting {
-  /** "confirm", "submit" and the like. */
+  /** Last part of the path, such as "confirm" or "submit". */
   path: string
-  /** The backend does its work; the answer arrives, or is lost on the way. */
+  /** Lets the backend handle the request. The response arrives, or is lost on the way. */
   arrive: (lost?: boolean) => void
-  /** The backend never hears of it. */
+  /** Loses the request before the backend receives it. */
   drop: () => void
 }
 
 let world: World
 const waiting: Waiting[] = []
 
-/** Only the first price must name these. */
+/** Fields that the backend need not repeat after the first price response. */
 const LATER = { isVirtualGoods: null, reserveNameList: null, orderReserveList: null }
 
 function answer(url: string, method: string, data: { source?: number }) {
@@ -41,7 +41,7 @@ function answer(url: string, method: string, data: { source?: number }) {
   }
 }
 
-/** Stands in for the network: requests wait until the test lets them through. */
+/** Replaces the network. Each request waits until the test lets it through. */
 export const http = ({ url, data = {}, method = 'GET' }: HttpOptions) =>
   new Promise((resolve, reject) => {
     const sent = JSON.parse(JSON.stringify(data))
@@ -65,7 +65,7 @@ export const http = ({ url, data = {}, method = 'GET' }: HttpOptions) =>
 
 export const tick = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
 
-/** Answers everything, oldest first, until nothing happens any more. */
+/** Answers all requests, oldest first, until no new ones follow. */
 export async function calm() {
   for (let quiet = 0; quiet < 3; quiet++) {
     while (waiting.length) {
@@ -77,7 +77,7 @@ export async function calm() {
   }
 }
 
-/** An order confirmation in a market of its own. */
+/** Opens an order confirmation with a new demonstration backend. */
 export function openCheckout(state: string, queryOf: (world: World) => Query, kept: Partial<Page> = {}) {
   localStorage.clear()
   waiting.length = 0

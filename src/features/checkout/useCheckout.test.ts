@@ -21,7 +21,7 @@ type World = ReturnType<typeof openCheckout>['world']
 const PRICES_CHANGED = 7
 const SEEDS = 50
 
-/** Numbers that look random and are the same in every run. */
+/** Returns random numbers that depend only on the seed, so that a failing run can be repeated. */
 function dice(seed: number) {
   let state = Math.imul(seed, 2654435761)
   return (sides: number) => {
@@ -37,7 +37,7 @@ const onePiece = (more: Query, productId: (world: World) => number) => (world: W
   ...more,
 })
 const apples = onePiece({ numbers: '3' }, ({ goods }) => goods[0].defaultProductId)
-/** Fewer do not travel free. */
+/** A single piece, whose delivery is not free. */
 const apple = onePiece({}, ({ goods }) => goods[0].defaultProductId)
 const withPackets = (redPacketType: string) =>
   onePiece({ redPacketType }, ({ redPackets }) => redPackets.find((packet) => packet.productId)!.productId)
@@ -48,7 +48,7 @@ test.each<[string, string, (world: World) => Query]>([
   ['cash red packets', 'red-packets', withPackets('1')],
   ['goods red packets', 'red-packets', withPackets('2')],
 ])(
-  '%s: what the button says is what is ordered, and it is ordered once',
+  '%s: after random choices and lost responses, one order is made, at the price that the buyer saw',
   async (_, state, query) => {
     let checked = 0
     for (let seed = 1; seed <= SEEDS; seed++) {
@@ -90,7 +90,7 @@ test.each<[string, string, (world: World) => Query]>([
         await tick(roll(3) ? 0 : 200)
       }
 
-      // In the end the buyer reads the page and orders, whatever has become dearer or has sold out since.
+      // At the end the buyer reads the page and orders. By then, goods may have become dearer or sold out.
       await calm()
       const { addressId = order.choices.orderAddress?.addressId } = page.form as { addressId?: number }
       expect(addressId, `after a reload, of seed ${seed}`).toBe(order.choices.orderAddress?.addressId)
@@ -126,7 +126,7 @@ test.each<[string, string, (world: World) => Query]>([
 
 const oldest = (waiting: Waiting[], path: string) => waiting.find((request) => request.path === path)!
 
-test('the newest choice stands, whichever answer comes first, and one that cannot be priced is put back', async () => {
+test('the newest choice wins, whichever response comes first; a choice that cannot be priced is undone', async () => {
   const { checkout, order, waiting, close } = openCheckout('', apples)
   await calm()
   const [first, second] = [100, 300]
@@ -146,7 +146,7 @@ test('the newest choice stands, whichever answer comes first, and one that canno
   close()
 })
 
-test('a note stays with its shop after a restart, and the chosen invoice through a look at a goods', async () => {
+test('a stored note stays with its shop, and the chosen invoice survives a visit to a goods page', async () => {
   const { checkout, order, page, close } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   await calm()
   const [, second] = order.allData.storeGroupList
@@ -165,20 +165,17 @@ test('a note stays with its shop after a restart, and the chosen invoice through
 test.each([
   [false, '', ''],
   [true, 4, '钥匙在门垫下'],
-])(
-  'an order takes a stored invoice and note for its own only after a reload: %s',
-  async (restored, invoiceId, note) => {
-    const left = (world: World) => {
-      storage.set('invoice_info', { invoice_title: '陈秋月', invoiceId: 4 })
-      storage.set('goodsRemark', { [world.goods[0].storeId]: '钥匙在门垫下' })
-      return apples(world)
-    }
-    const { order, close, world } = openCheckout('', left, { restored })
-    await calm()
-    expect([order.choices.invoice.invoiceId, order.choices.remark[world.goods[0].storeId]]).toEqual([invoiceId, note])
-    close()
-  },
-)
+])('an order uses a stored invoice and note only if its page was reloaded: %s', async (restored, invoiceId, note) => {
+  const left = (world: World) => {
+    storage.set('invoice_info', { invoice_title: '陈秋月', invoiceId: 4 })
+    storage.set('goodsRemark', { [world.goods[0].storeId]: '钥匙在门垫下' })
+    return apples(world)
+  }
+  const { order, close, world } = openCheckout('', left, { restored })
+  await calm()
+  expect([order.choices.invoice.invoiceId, order.choices.remark[world.goods[0].storeId]]).toEqual([invoiceId, note])
+  close()
+})
 
 type Choose = (checkout: ReturnType<typeof openCheckout>['checkout'], order: Order) => unknown
 
@@ -209,9 +206,13 @@ const ticketOf = (goods: World['goods']) => goods.find(({ goodsName }) => goodsN
 
 test.each<[string, (world: World) => unknown, string[]]>([
   ['stays', () => {}, ['陈秋月', '13800138000']],
-  // The field that is left has the number of the one that is gone.
-  ['goes with its field', ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never), ['']],
-])('what was filled in for the seller %s after a reload', async (_, change, values) => {
+  // The remaining field has the id of the removed one.
+  [
+    'is dropped if its field is gone',
+    ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never),
+    [''],
+  ],
+])("after a reload, what the buyer entered in the seller's fields %s", async (_, change, values) => {
   const ticket = onePiece({}, ({ goods }) => ticketOf(goods).defaultProductId)
   const { checkout, order, page, close } = openCheckout('', ticket)
   await calm()
@@ -228,14 +229,14 @@ test.each<[string, (world: World) => unknown, string[]]>([
   again.close()
 })
 
-const sendsOnly = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
+const withoutPickup = ({ goods }: World) => (goods[0].entered = { deliveryType: '1' } as never)
 
 test.each<[string, [delivery: string, points: number], ...Parameters<typeof reopen>]>([
-  ['all is offered as before', ['2', 300]],
-  ['fewer points may be used', ['2', 0], ({ settings }) => (settings.integral_max_deduct_rate = '1')],
-  ['the points are spent', ['2', 0], ({ members }) => (members[0].integral = 200)],
-  ['the shop only sends', ['1', 300], sendsOnly],
-])('delivery and points stay chosen through a reload of their order: %s', async (_, chosen, change) => {
+  ['nothing has changed', ['2', 300]],
+  ['fewer points can be used now', ['2', 0], ({ settings }) => (settings.integral_max_deduct_rate = '1')],
+  ['the points have been spent', ['2', 0], ({ members }) => (members[0].integral = 200)],
+  ['the shop offers no pick-up any more', ['1', 300], withoutPickup],
+])('delivery type and points survive a reload if they are still allowed: %s', async (_, chosen, change) => {
   const { order, close } = await reopen(change)
   await calm()
   expect([order.choices.userDeliveryType, order.choices.integral]).toEqual(chosen)
@@ -243,9 +244,9 @@ test.each<[string, [delivery: string, points: number], ...Parameters<typeof reop
 })
 
 test.each([
-  ['pays what stood there before', undefined, undefined, 1],
-  ['reads that the goods are only sent now', sendsOnly, '该订单不支持到店自提，请确认后再提交', 0],
-])('who orders as soon as a reloaded page shows its price %s', async (_, change, told, ordered) => {
+  ['pays the same price as before', undefined, undefined, 1],
+  ['is told that pick-up is no longer possible', withoutPickup, '该订单不支持到店自提，请确认后再提交', 0],
+])('a buyer who orders as soon as a reloaded page shows the price %s', async (_, change, told, ordered) => {
   const { checkout, order, waiting, made, close, due } = await reopen(change)
   for (; !checkout.load.data; await tick()) waiting.find(({ path }) => path !== 'checkoutDeliveryType')!.arrive()
   expect(amountDue(order)).toBe(due)
@@ -256,7 +257,7 @@ test.each([
   close()
 })
 
-test('an order keeps its address through a reload, whatever was bought meanwhile', async () => {
+test('an order keeps its address after a reload, even if another order has used a different one since', async () => {
   const { order, close, before } = await reopen(
     () => storage.set('addressId', 202),
     () => {},
@@ -266,20 +267,21 @@ test('an order keeps its address through a reload, whatever was bought meanwhile
   close()
 })
 
-const giveBackPlatforms: Choose = ({ platform_red }, { choices }) => platform_red(choices.platformCouponCode)
-const giveBackShops: Choose = ({ store_red }, { choices }) => store_red(...Object.entries(choices.storeCouponCode)[0])
+const removePlatformCoupon: Choose = ({ platform_red }, { choices }) => platform_red(choices.platformCouponCode)
+const removeShopCoupon: Choose = ({ store_red }, { choices }) =>
+  store_red(...Object.entries(choices.storeCouponCode)[0])
 
 test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<typeof reopen>[0]?]>([
-  ["the platform's", [false, true], giveBackPlatforms],
-  ["the shop's", [true, false], giveBackShops],
+  ['a platform coupon', [false, true], removePlatformCoupon],
+  ['a shop coupon', [true, false], removeShopCoupon],
   [
-    "the shop's, and the other is spent meanwhile",
+    'a shop coupon, while the platform coupon has been used',
     [false, false],
-    giveBackShops,
+    removeShopCoupon,
     (world) => (world.memberCoupons = []),
   ],
-])('a coupon that was given back stays so through a reload: %s', async (_, chosen, giveBack, change) => {
-  const { checkout, order, made, close, due, before } = await reopen(change, giveBack)
+])('a coupon that the buyer has removed stays removed after a reload: %s', async (_, chosen, remove, change) => {
+  const { checkout, order, made, close, due, before } = await reopen(change, remove)
   await calm()
   const { platformCouponCode, storeCouponCode } = order.choices
   expect([platformCouponCode, ...Object.values(storeCouponCode)].map(Boolean)).toEqual(chosen)
@@ -290,7 +292,7 @@ test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<type
   close()
 })
 
-test('the fields of virtual goods outlast a second price that names none', async () => {
+test("the seller's fields for virtual goods stay, although the second price response lacks them", async () => {
   const query = (world: World) => {
     Object.assign(world.goods[0], { isVirtualGoods: 2, entered: { reserveInfoList: [PHONE] } })
     return apples(world)
@@ -298,7 +300,7 @@ test('the fields of virtual goods outlast a second price that names none', async
   const before = openCheckout('', query)
   await calm()
   before.checkout.inputReserve(before.order.choices.virtualPre[0], '13800138000')
-  await Promise.all([giveBackPlatforms(before.checkout, before.order), calm()])
+  await Promise.all([removePlatformCoupon(before.checkout, before.order), calm()])
   before.close()
   const { order, close } = openCheckout('', query, { restored: true, form: before.page.form })
   await calm()
@@ -306,8 +308,8 @@ test('the fields of virtual goods outlast a second price that names none', async
   close()
 })
 
-test('no other price is shown before that of the kept coupons: reloaded twice, and an answer is lost', async () => {
-  const first = await reopen(undefined, giveBackPlatforms)
+test('after a reload no price is shown until it includes the restored coupons, even if a response is lost', async () => {
+  const first = await reopen(undefined, removePlatformCoupon)
   for (; !oldest(first.waiting, 'confirm'); await tick()) first.waiting[0].arrive()
   first.close()
   const { form } = first.page
@@ -324,7 +326,7 @@ test('no other price is shown before that of the kept coupons: reloaded twice, a
   close()
 })
 
-test('an address that is chosen before the first price has come is priced', async () => {
+test('an address that is chosen before the first price has loaded changes the price', async () => {
   const apple = onePiece({}, ({ goods }) => goods[0].defaultProductId)
   const { checkout, order, waiting, world, made, close } = openCheckout('', apple, { restored: true })
   for (; !oldest(waiting, 'confirm'); await tick()) waiting[0].arrive()
@@ -346,9 +348,9 @@ test('an address that is chosen before the first price has come is priced', asyn
 })
 
 test.each([
-  ['when it is', calm],
-  ['while it is', tick],
-])('who has the goods sent after all reads and pays the freight, %s priced for a pick-up', async (_, wait) => {
+  ['after the price for pick-up has loaded', calm],
+  ['while the price for pick-up loads', tick],
+])('switching from pick-up back to delivery adds the freight, %s', async (_, wait) => {
   const { checkout, order, made, close } = openCheckout('', apple)
   await calm()
   const due = toCents(amountDue(order))
@@ -366,7 +368,7 @@ test.each([
   close()
 })
 
-test('goods that are sent after all are no pick-up again because an answer is lost', async () => {
+test('a switch from pick-up to delivery stays, although the response with the new price is lost', async () => {
   const { checkout, order, waiting, made, close } = openCheckout('', apple)
   await calm()
   const due = toCents(amountDue(order))
@@ -381,7 +383,7 @@ test('goods that are sent after all are no pick-up again because an answer is lo
   await calm()
   expect([order.choices.userDeliveryType, toCents(amountDue(order)), made()]).toEqual(['1', due - 100, []])
 
-  // Whoever has changed his mind meanwhile fetches them.
+  // If the buyer switches back to pick-up in the meantime, the order is a pick-up.
   void checkout.userDeliveryTypeChange('2')
   void checkout.userDeliveryTypeChange('1')
   await tick()
@@ -394,7 +396,7 @@ test('goods that are sent after all are no pick-up again because an answer is lo
   close()
 })
 
-test('the price of a pick-up that comes after that of the freight was lost is not taken for it', async () => {
+test('if the price with freight is lost, a later response without freight does not count for a delivery', async () => {
   const { checkout, order, page, waiting, made, close } = openCheckout('', apple)
   await calm()
   const due = amountDue(order)
@@ -412,7 +414,7 @@ test('the price of a pick-up that comes after that of the freight was lost is no
   close()
 })
 
-test('a reloaded order that can no longer be picked up shows its freight', async () => {
+test('after a reload, an order that can no longer be picked up costs freight', async () => {
   const { checkout, order, page, close } = openCheckout('', apple)
   await calm()
   const due = amountDue(order)
@@ -420,7 +422,7 @@ test('a reloaded order that can no longer be picked up shows its freight', async
   await tick()
   close()
   const query = (world: World) => {
-    sendsOnly(world)
+    withoutPickup(world)
     return apple(world)
   }
   const again = openCheckout('', query, { restored: true, form: page.form })
@@ -429,7 +431,7 @@ test('a reloaded order that can no longer be picked up shows its freight', async
   again.close()
 })
 
-test('an order that exists is followed until it is decided', async () => {
+test('after a submit the page asks until the order can be paid, and makes no second order', async () => {
   const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
   await calm()
   world.failingSubmits = 1
@@ -457,7 +459,7 @@ test('an order that exists is followed until it is decided', async () => {
   close()
 })
 
-test('whoever waits long for his order, or leaves meanwhile, reads that it is there', async () => {
+test('a buyer who waits long for an order, or leaves, is told where to find it', async () => {
   const { checkout, page, waiting, close } = openCheckout('', apples)
   await calm()
   void checkout.testConfirmOrder()
@@ -476,7 +478,7 @@ test('whoever waits long for his order, or leaves meanwhile, reads that it is th
   close()
 })
 
-test('a late list of addresses brings no former one back', async () => {
+test('a late address list does not replace an address that was chosen meanwhile', async () => {
   const { checkout, order, close, waiting, world, made } = openCheckout('', apples)
   await calm()
   const [first, second] = world.addresses.filter(({ memberId }) => memberId === world.members[0].memberId)
@@ -496,7 +498,7 @@ test('a late list of addresses brings no former one back', async () => {
   close()
 })
 
-test('an address that was deleted in the list gives way to the default one, which the buyer sees first', async () => {
+test('the default address replaces a deleted one, and the buyer sees it before anything is ordered', async () => {
   const { checkout, order, page, close, world, made } = openCheckout('', apples)
   await calm()
   const usual = order.choices.orderAddress!
@@ -518,8 +520,8 @@ test('an address that was deleted in the list gives way to the default one, whic
   close()
 })
 
-test.each(['answered', 'under way', 'lost', 'on another phone'])(
-  'a cart that changed since it was shown is priced again: %s',
+test.each(['new price loaded', 'new price loading', 'new price lost', 'changed on another phone'])(
+  'a cart that has changed is priced again before it is ordered: %s',
   async (how) => {
     const { checkout, order, page, waiting, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
     const [{ memberId }] = world.members
@@ -530,10 +532,10 @@ test.each(['answered', 'under way', 'lost', 'on another phone'])(
     const before = amountDue(order)
 
     world.carts[0].buyNum += 3
-    if (how !== 'on another phone') page.fire('show')
-    if (how === 'lost') oldest(waiting, 'confirm').drop()
+    if (how !== 'changed on another phone') page.fire('show')
+    if (how === 'new price lost') oldest(waiting, 'confirm').drop()
     await tick()
-    if (how !== 'answered') void checkout.testConfirmOrder()
+    if (how !== 'new price loaded') void checkout.testConfirmOrder()
     await calm()
     expect(made(), 'nothing is ordered at a price that was not shown').toEqual([])
     expect(amountDue(order)).not.toBe(before)
@@ -549,7 +551,7 @@ test.each(['answered', 'under way', 'lost', 'on another phone'])(
 test.each([
   ['some', 4, 1],
   ['all', 3, 0],
-])('whoever orders a cart reads which of its goods are missing now: %s', async (_, state, left) => {
+])('if %s goods of a cart lack stock, the buyer first sees which ones', async (_, state, left) => {
   const { checkout, explain, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   world.carts = world.carts.filter(({ memberId }) => memberId === world.members[0].memberId).slice(0, 1 + left)
   await calm()
@@ -570,8 +572,8 @@ test.each([
 
 test.each([
   ['the price', 'confirm', undefined],
-  ['what is missing', 'check', '商品有变动，请确认后再提交'],
-])('a lost answer about %s hides no change of a cart, and nobody waits for another one', async (_, lost, told) => {
+  ['missing goods', 'check', '商品有变动，请确认后再提交'],
+])('if the response about %s is lost, a changed cart is not ordered and the button is free', async (_, lost, told) => {
   const { checkout, close, world, waiting, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   await calm()
   world.carts[0].buyNum += 1
@@ -585,7 +587,7 @@ test.each([
   close()
 })
 
-test('who removes what is missing reads the new sum where fewer points may be used, and orders with the next tap', async () => {
+test('if fewer points can be used after missing goods are removed, the new total needs another tap', async () => {
   const { checkout, order, explain, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   world.carts = world.carts.filter(({ memberId }) => memberId === world.members[0].memberId).slice(0, 2)
   await calm()
@@ -608,7 +610,7 @@ test('who removes what is missing reads the new sum where fewer points may be us
   close()
 })
 
-test('who removes what is missing still fills in what the seller wants to know', async () => {
+test("after missing goods are removed, the buyer must still fill in the seller's fields", async () => {
   const { checkout, order, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   const virtual = world.goods.filter(({ isVirtualGoods, periods }) => isVirtualGoods === 2 && !periods.length)
   const [line] = world.carts
@@ -631,7 +633,7 @@ test('who removes what is missing still fills in what the seller wants to know',
   close()
 })
 
-test('an amount that changes after the tap waits for another tap', async () => {
+test('if the amount due changes after the tap, the order needs another tap', async () => {
   const { checkout, close, made } = openCheckout('', apples)
   await calm()
   void checkout.payWithPoints(300)
@@ -646,19 +648,19 @@ test('an amount that changes after the tap waits for another tap', async () => {
 
 test.each([
   ['valid', undefined, '/expackage/order/tradeSuccess'],
-  ['run out', true, '/expackage/order/pay'],
-  ['run out', false, '/expackage/order/list'],
+  ['expired', true, '/expackage/order/pay'],
+  ['expired', false, '/expackage/order/list'],
 ])(
-  'an order paid with red packets (%s) goes on by what is due for it; agreed to another amount: %s',
+  'an order paid with red packets (%s) opens the right next page; the buyer accepts a new amount: %s',
   async (packets, agreed, path) => {
     const { checkout, order, page, close, world, made } = openCheckout('red-packets', withPackets('2'))
     const leave = vi.spyOn(page, 'leave')
     await calm()
     expect([order.userDeliveryTypeResult, toCents(amountDue(order))]).toEqual([['2'], 0])
-    if (packets === 'run out') world.redPackets = []
+    if (packets === 'expired') world.redPackets = []
     void checkout.testConfirmOrder()
     await calm()
-    expect(toCents(made()[0].actualPayment) > 0).toBe(packets === 'run out')
+    expect(toCents(made()[0].actualPayment) > 0).toBe(packets === 'expired')
     expect(!!question.value).toBe(agreed !== undefined)
     question.value?.answer(agreed!)
     await calm()
@@ -667,7 +669,7 @@ test.each([
   },
 )
 
-/** The balance of an order that the member has paid the deposit of, after `change`. */
+/** Opens the balance payment of an order whose deposit is paid. `change` edits the order before that. */
 const openBalance = (change: (own: World['orders'][number], world: World) => void, restored = false, form?: object) =>
   openCheckout(
     '',
@@ -682,7 +684,7 @@ const openBalance = (change: (own: World['orders'][number], world: World) => voi
     { restored, form },
   )
 
-test('a balance keeps its note once it has been submitted, and the address chosen for it through a reload', async () => {
+test('a balance shows the note of its order; a changed note and address survive a reload', async () => {
   const noted = (own: World['orders'][number]) => (own.orderRemark = '放门口')
   const before = openBalance(noted)
   await calm()
@@ -703,7 +705,7 @@ test('a balance keeps its note once it has been submitted, and the address chose
   again.close()
 })
 
-test('note and invoice outlast a look at a goods, which clears what is stored, and a reload', async () => {
+test('note and invoice survive a reload, also after a goods page has cleared their stored copies', async () => {
   const { checkout, order, page, close } = openCheckout('', apples)
   await calm()
   checkout.inputRemark(order.allData.storeGroupList[0], '钥匙在门垫下')
@@ -718,7 +720,7 @@ test('note and invoice outlast a look at a goods, which clears what is stored, a
   again.close()
 })
 
-test('a balance goes the way of its deposit, whatever is known of how its goods are sent now', async () => {
+test('a balance keeps the delivery type of its deposit, even if the allowed types cannot be loaded', async () => {
   const { checkout, page, waiting, close } = openBalance(() => {})
   const leave = vi.spyOn(page, 'leave')
   const answerTheRest = async () => {
@@ -733,13 +735,13 @@ test('a balance goes the way of its deposit, whatever is known of how its goods 
   close()
 })
 
-test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhile", async (state) => {
+test.each(['unchanged', 'edited'])("a balance uses its order's address, or asks for a new one: %s", async (state) => {
   const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {
     own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
     if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
   })
   await calm()
-  if (state === 'kept') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
+  if (state === 'unchanged') expect(order.choices.orderAddress).toMatchObject({ isDefault: 0 })
   else {
     void checkout.testConfirmOrder()
     await tick()
@@ -753,12 +755,12 @@ test.each(['kept', 'edited'])("a balance goes to its order's address; %s meanwhi
 test.each<[string, string[], [key: string, value: unknown]?]>([
   ['nothing else was chosen', ['西坑村经济合作社', '2']],
   [
-    'another title was',
+    'another title was chosen',
     ['陈秋月', '1'],
     ['invoice_info', { invoice_title: '陈秋月', invoice_content: 1, invoiceId: 401 }],
   ],
-  ['none was wanted any more', [], ['is_need_invoice', false]],
-])('the invoice of a deposit stays with the balance, also after a reload: %s', async (_, expected, stored) => {
+  ['the buyer wants no invoice', [], ['is_need_invoice', false]],
+])('a balance keeps the invoice of its deposit, unless the buyer has changed it: %s', async (_, expected, stored) => {
   const { checkout, close, world } = openBalance((own, { invoices }) => {
     const title = invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')
     own.invoice = { ...title, invoiceContent: '商品类别' }
@@ -775,10 +777,10 @@ test.each<[string, string[], [key: string, value: unknown]?]>([
 test.each<[string, (own: World['invoices'][number], world: World) => unknown]>([
   ['is deleted', (own, world) => (world.invoices = world.invoices.filter((one) => one !== own))],
   [
-    'shares its name with one of another type',
+    'also belongs to an invoice of another type',
     (own, { invoices }) => invoices.unshift({ ...own, invoiceId: 9, invoiceType: 2 }),
   ],
-])('who must choose the invoice of a balance anew reads so: its title %s', async (_, change) => {
+])('the buyer is asked to choose the invoice of a balance again if its title %s', async (_, change) => {
   const { checkout, order, waiting, close } = openBalance((own, world) => {
     const invoice = world.invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')!
     own.invoice = invoice
@@ -789,7 +791,7 @@ test.each<[string, (own: World['invoices'][number], world: World) => unknown]>([
   close()
 })
 
-test('nothing is ordered once the buyer has left', async () => {
+test('nothing is ordered after the buyer has left the page', async () => {
   const { checkout, close, made } = openCheckout('', apples)
   await calm()
   void checkout.testConfirmOrder()
@@ -799,7 +801,7 @@ test('nothing is ordered once the buyer has left', async () => {
   expect(made()).toEqual([])
 })
 
-test('a table has no address', async () => {
+test('an order at a restaurant table has no address', async () => {
   const table = onePiece({ qrCodeId: '5' }, ({ goods }) => goods[0].defaultProductId)
   const { checkout, order, made, close } = openCheckout('', table)
   await calm()
@@ -810,7 +812,7 @@ test('a table has no address', async () => {
   close()
 })
 
-test('virtual goods are served at a table, too', async () => {
+test('virtual goods can also be served at a restaurant table', async () => {
   const dish = ({ goods: [goods] }: World) => {
     goods.isVirtualGoods = 2
     return goods.defaultProductId
@@ -822,8 +824,8 @@ test('virtual goods are served at a table, too', async () => {
 })
 
 test.each([
-  ['who must fetch his goods reads it before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
-  ['who gives them away does not', { giftBuy: '2' }, undefined, 1],
+  ['the buyer is told that goods must be picked up before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
+  ['a gift is ordered without a message about pick-up', { giftBuy: '2' }, undefined, 1],
 ])('%s', async (_, more, told, ordered) => {
   const piece = onePiece(more, ({ goods }) => goods[0].defaultProductId)
   const { checkout, waiting, made, world, close } = openCheckout('', piece)

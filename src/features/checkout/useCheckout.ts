@@ -57,7 +57,7 @@ const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
 const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
-/** What outlasts a reload with the page. What is stored of notes and invoice may be cleared by a look at a goods. */
+/** Returns the choices that survive a reload. Includes notes and invoice, whose stored copy a goods page may clear. */
 const pick = (choices: Choices) => {
   const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre } = choices
   const { remark, invoice } = choices
@@ -76,7 +76,7 @@ const SETTINGS = [
 
 const NONE: Invoice = { invoice_info: '', invoice_content: '', invoiceId: '' }
 
-/** What the invoice page has left; nothing is left when the buyer wants none. */
+/** Returns the invoice that the buyer chose on the invoice page, or `NONE`. */
 function storedInvoice(): Invoice {
   const {
     invoice_title,
@@ -90,14 +90,14 @@ function storedInvoice(): Invoice {
 
 export type Sheet = Act | 'pointsRule' | 'regions' | 'details'
 
-/** The order confirmation: prices what was brought here, takes the buyer's choices and submits the order. */
+/** Runs the order confirmation: loads prices, applies the buyer's choices and submits the order. */
 export function useCheckout(explain: (popup: 0 | 1) => void) {
   const page = usePage()
   const { query } = page
-  // Another order, or one that ended with the app, may have left them.
+  // The stored notes and invoice may belong to an earlier order.
   if (!page.restored) forgetStored()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
-  /** With the address; an order that exists has its own until another one is chosen here. */
+  /** Survives a reload. For an existing order, `addressId` is only set if the buyer has chosen another address. */
   const kept = { ...pick(order.choices), addressId: undefined as Id | undefined }
   page.persistForm(kept)
   const { addressId: _, ...choices } = kept
@@ -107,18 +107,18 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     (now) => Object.assign(kept, now),
   )
 
-  /** The sheet that lies over the page, and the shop that it is about. */
+  /** The sheet that is open, and the id of its shop. */
   const sheet = ref<Sheet | ''>('')
   const sheetStore = ref<Id>('')
 
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** Coupons can change while this page is away. A cart can at any time, on another phone; it is ordered as it is then. */
+  /** Whether prices may be outdated, such as after a coupon change. A cart reloads them at each submit anyway. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
-    // What is chosen meanwhile may need a price of its own.
+    // Reset this before the request, because a choice during the request may set it again.
     isOutdated = false
     if (!(await pricing.price())) {
       isOutdated = true
@@ -133,8 +133,8 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
 
   let addressRead: Promise<void> | undefined
   /**
-   * Waits for the prices under way; answers whether the order is still what the buyer has tapped on. `isAccepted` shows
-   * him the goods that are missing now.
+   * Waits for running price requests. Returns whether the order is still the one that the buyer saw at the tap.
+   * `isAccepted` shows the buyer which goods are missing.
    */
   async function settled(isAccepted: () => Promise<true | undefined>) {
     const dueNow = () => toCents(amountDue(order))
@@ -142,7 +142,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     await addressRead
     if (!(await pricing.settled())) return false
     if ((isOutdated || isOfCart(order)) && !(await priceAgain())) {
-      // A cart with nothing left has no price, and a smaller one takes fewer points.
+      // The backend refuses a price if all goods are missing, or if the remaining goods allow fewer points.
       const isSound = isOfCart(order) && pricing.isRefused() && (await isAccepted())
       if (isSound && order.choices.integral) await pricing.price({ integral: 0 })
       return false
@@ -173,13 +173,13 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const firstPrice = () =>
     pricing.askFirst().catch((failure) => {
       if (!order.choices.integral || !isRefusal(failure)) throw failure
-      // The points that were chosen before a reload may be spent.
+      // The member may have spent the points since they were chosen. Load the price without them.
       reportFailure(failure)
       pricing.note({ integral: 0 })
       return pricing.askFirst()
     })
 
-  /** Without an address the goods can still be fetched from the shop, and a balance be paid without an invoice. */
+  /** Continues without addresses or invoices if the backend refuses them, because not every order needs them. */
   function noneIfRefused(failure: unknown) {
     if (!isRefusal(failure)) throw failure
     reportFailure(failure)
@@ -189,7 +189,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   async function askFirst() {
     if (isTable(order)) return firstPrice()
     const addresses = await getAddressList().catch(noneIfRefused)
-    // A balance goes to where the order goes, with the invoice that was asked for with the deposit.
+    // A balance uses the address and the invoice of its order.
     const { orderSn } = query
     const own = orderSn ? await dataOf(orderInfoDetail({ orderSn })) : undefined
     const before = own && addressOf(own, addresses)
@@ -198,7 +198,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     pricing.note({ orderAddress: chosen || usual })
     const record = await firstPrice()
     if (own) {
-      // It may have been submitted before, and not paid.
+      // The order may have a note from an earlier submit of the balance.
       const noted = record.storeGroupList.map(({ storeId }) => [storeId, own.orderRemark ?? ''])
       pricing.note({ remark: { ...Object.fromEntries(noted), ...order.choices.remark } })
     } else kept.addressId ??= order.choices.orderAddress?.addressId
@@ -211,7 +211,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     return record
   }
 
-  /** The first price, and later ones of what the buyer has chosen since. */
+  /** Loads the first price, or later the price of the current choices. */
   async function askPrice(): Promise<ConfirmRecord> {
     if (!load.data) return askFirst()
     await priceAgain()
@@ -233,7 +233,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     onLoad: (rules) => (order.intRuleList = rules),
   })
 
-  // While an order is being submitted it stays as it is.
+  // Ignore choices while the order is being submitted.
   const choose = async (change: Partial<Choices>) => !isPreventClick.value && pricing.price(change)
   const note = (change: Partial<Choices>) => void (isPreventClick.value || pricing.note(change))
 
@@ -242,15 +242,15 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     if (isPreventClick.value) return
     way = type
     if ((await pricing.deliver(type)) || pricing.isRefused() || way !== type) return
-    // What the buyer has sent after all must not be a pick-up again: the next tap has it priced first.
+    // The response was lost. Keep the buyer's choice, and load its price at the next tap on the submit button.
     pricing.note({ userDeliveryType: type })
     isOutdated = true
   }
 
-  /** Reads the shown address anew; one that is gone gives way to the default one. */
+  /** Reloads the shown address. If the member has deleted it, the default address replaces it. */
   async function readAddress({ orderAddress }: Choices) {
     const addresses = await getAddressList().catch(sayNothing)
-    // Another one may have been chosen meanwhile.
+    // The buyer may have chosen another address during the request.
     if (!addresses || order.choices.orderAddress !== orderAddress) return
     const now = firstAddress(addresses, orderAddress?.addressId) ?? firstAddress(addresses)
     if (JSON.stringify(now) === JSON.stringify(orderAddress)) return
@@ -262,7 +262,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     const { choices } = order
     const query = { source: 1, sourceId: choices.orderAddress?.addressId ?? '' }
     const list = router.navigate({ path: '/expackage/address/list', query })
-    // Without a choice there, the address may still have been edited or deleted.
+    // Even if no other address was chosen in the list, the shown one may have been edited or deleted there.
     list?.on('unload', () => {
       if (!page.closed && order.choices.orderAddress === choices.orderAddress) addressRead = readAddress(choices)
     })
@@ -306,7 +306,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
 
   page.on('show', () => {
     const invoice = storedInvoice()
-    // Nothing is stored after a look at a goods, which clears it: the choice stands.
+    // A goods page may have cleared the stored invoice. The buyer's choice then stays.
     if (invoice !== NONE) note({ invoice })
     if (load.failed) void load.reload()
     isOutdated = !!load.data
@@ -349,14 +349,14 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
         query: { vid: unionStoreId || storeId, ...(query.qrCodeId && { qrCodeId: query.qrCodeId }) },
       }),
     operateAddress,
-    /** The address list hands the chosen one back. */
+    /** The address list calls this with the chosen address. */
     async changeAddress(orderAddress: OrderAddress) {
       storage.set(ADDRESS, orderAddress.addressId)
       kept.addressId = orderAddress.addressId
-      // After a reload the list that lay on this page may be quicker than the first price, which is then another one.
+      // After a reload, an address can be chosen before the first price has loaded. Load the first price again.
       if (load.loading && !load.data) return load.reload()
       await choose({ orderAddress })
-      // One that could not be priced has been put back.
+      // If the new address could not be priced, the previous one is back.
       kept.addressId = order.choices.orderAddress?.addressId
     },
   }

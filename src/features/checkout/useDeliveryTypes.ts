@@ -4,8 +4,8 @@ import { delivery, goodsPrint, isTable, kind, packetKind, stageOf, type Order } 
 import type { usePricing } from './usePricing'
 
 /**
- * Answers how the order may reach the buyer, and begins with the first way that fits. Asks again for as long as
- * nothing is known; a choice that is still allowed stays.
+ * Returns a function that loads the allowed delivery types and selects the first one, unless the buyer's choice is
+ * allowed. It sends no request if the types are already known.
  */
 export function useDeliveryTypes(order: Order, { deliver }: ReturnType<typeof usePricing>) {
   let asking: Promise<string[]> | undefined
@@ -18,14 +18,14 @@ export function useDeliveryTypes(order: Order, { deliver }: ReturnType<typeof us
       productIdList: products.map((row) => row.productId),
       ...(preParam.qrCodeId && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
     }
-    // The balance keeps the way that was chosen with the deposit, also when its goods are no longer sold.
+    // A balance keeps the delivery type of its deposit, even if its goods are no longer sold.
     const before = stageOf(allData) === 'balance' && allData.userDeliveryType
     const allowed = before ? [before] : await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
     if (goods !== goodsPrint(order)) return ask()
     if (!allowed) return []
-    // What is virtual can still be served at a table.
+    // Virtual goods are a pick-up, but they can be served at a restaurant table.
     const isVirtual = (Number(preParam.isVirtualGoods) || (!isTable(order) && order.isVG)) === kind.VIRTUAL
-    // What red packets pay has no address to go to.
+    // Orders paid with red packets have no address, so they are always a pick-up.
     const offered = allowed.map(String).filter((type) => !packetKind(order) || type === delivery.PICKUP)
     const types = isVirtual ? [delivery.PICKUP] : offered
     const chosen = types.find((type) => type === order.choices.userDeliveryType)

@@ -7,12 +7,12 @@ import { useLoad } from '@/utils/load'
 import { dataOf } from '@/utils/request'
 import { orderFrom, unmarked } from './requests'
 
-/** Cover and blessing of the gift that is sent once more. */
+/** Cover and blessing of an earlier gift that is sent again. */
 const EARLIER = memberStorage('orderGiftLog')
 const OTHER_SYSTEM = 1
 const ONE_PRODUCT = 2
 
-/** What the order confirmation is opened with: the count is the one that was priced. */
+/** Returns the query of the order confirmation, with the quantity that was priced. */
 function giftQuery(query: Query, data: ConfirmRecord) {
   const { productId, unionStoreId = '', goodsId, shareMemberId, isJinGang, zhuangTiIds = '', navigationId = '' } = query
   return {
@@ -29,7 +29,7 @@ function giftQuery(query: Query, data: ConfirmRecord) {
   }
 }
 
-/** One product as a gift: its price, and what goes along with it. */
+/** Loads the price of one product as a gift, and the choice of its cover and blessing. */
 export function useGift() {
   const { query } = usePage()
   const earlier: Blessing = (query.orderSn && storage.get(EARLIER)) || {}

@@ -5,16 +5,16 @@ import { takenBy } from './choices'
 import { delivery, isBalance, isFetched, type Choices, type Order } from './order'
 import { confirmFields } from './requests'
 
-/** An answer that comes at once needs no indicator. */
+/** The wait indicator appears only after this time. */
 const PATIENCE_MS = 300
 
 const codesOf = ({ platformCouponCode, storeCouponCode }: Choices) =>
   [platformCouponCode, ...Object.values(storeCouponCode)].filter(Boolean)
 
 /**
- * Has the backend price every choice. Several requests may be under way: an answer older than the accepted one is
- * dropped, and a choice that could not be priced is put back. Once nothing is under way, the choices are those of the
- * accepted answer.
+ * Loads a price for every choice. Several requests can run at once: a response older than the accepted one is ignored,
+ * and a choice that could not be priced is undone. When no request is running, the choices are those of the accepted
+ * response.
  */
 export function usePricing(order: Order, page: Page) {
   let last = 0
@@ -24,7 +24,7 @@ export function usePricing(order: Order, page: Page) {
   let underWay: Promise<boolean>[] = []
   let refused = false
 
-  /** What was priced for a pick-up may lack the freight. */
+  /** Whether the prices may lack the freight, because they were requested for a pick-up. */
   let lacksFreight = false
 
   function send(source: 1 | 2, asked = order) {
@@ -33,15 +33,15 @@ export function usePricing(order: Order, page: Page) {
   }
 
   /**
-   * Coupons that a reload has brought back are asked for once their shops are known, before any price is shown. One that
-   * is gone must not keep the order from having any.
+   * Loads the first price. Coupons from before a reload need a second request, because their shops are known only after
+   * the first one. If the backend refuses these coupons, the first response counts.
    */
   async function askFirst(): Promise<ConfirmRecord> {
     const { choices } = order
     const first = await send(1, { ...order, choices: { ...choices, platformCouponCode: '' } })
     const taken = codesOf(takenBy(choices, first))
     if (codesOf(choices).every((code) => taken.includes(code))) return first
-    // What is bought, and what the seller wants to know of it, only the first answer must say.
+    // The second response need not contain these fields.
     const { isVirtualGoods, reserveNameList, orderReserveList } = first
     try {
       const second = await send(2, { ...order, choices, allData: first })
@@ -59,7 +59,7 @@ export function usePricing(order: Order, page: Page) {
     accepted = takenBy(choices, record)
   }
 
-  /** Takes the first answer, and the choices that come with it. */
+  /** Applies the first price response and the choices that come with it. */
   function begin(record: ConfirmRecord, choices: Partial<Choices>) {
     take({ ...order.choices, ...choices }, record)
     order.choices = accepted
@@ -76,14 +76,14 @@ export function usePricing(order: Order, page: Page) {
       applied = turn
       take(choices, answer.value)
     }
-    // A later choice includes this one: its answer decides.
+    // A later request contains this choice, too, so its response decides.
     if ([...asked.keys()].some((other) => other > turn)) return isPriced
     order.choices = accepted
     if (!isPriced) reportFailure(answer.reason)
     return isPriced
   }
 
-  /** Takes a choice and has it priced; answers whether it stands. */
+  /** Applies a choice and loads its price. Returns whether the choice was accepted. */
   function price(change: Partial<Choices> = {}): Promise<boolean> {
     order.choices = { ...order.choices, ...change }
     asked.set(++last, order.choices)
@@ -93,21 +93,21 @@ export function usePricing(order: Order, page: Page) {
     return done
   }
 
-  /** Takes a choice that changes no price: it stands whatever becomes of the requests under way. */
+  /** Applies a choice that changes no price. It stays even if running requests fail. */
   function note(change: Partial<Choices>) {
     order.choices = { ...order.choices, ...change }
     accepted = { ...accepted, ...change }
     for (const [turn, choices] of asked) asked.set(turn, { ...choices, ...change })
   }
 
-  /** Takes a way of delivery, which is only priced where the freight may be missing; answers whether it stands. */
+  /** Applies a delivery type. Loads a price only if the freight may be missing. Returns whether it was accepted. */
   async function deliver(userDeliveryType: string) {
     if (lacksFreight && isFetched(order) && userDeliveryType === delivery.SENT) return price({ userDeliveryType })
     note({ userDeliveryType })
     return true
   }
 
-  /** Waits for the prices under way; answers whether the last choice stands. */
+  /** Waits for running price requests. Returns whether the last choice was accepted. */
   const settled = async () => (await Promise.all(underWay)).at(-1) ?? true
 
   return { askFirst, begin, price, note, deliver, settled, isRefused: () => refused }

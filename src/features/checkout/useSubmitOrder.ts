@@ -42,14 +42,14 @@ import type { usePricing } from './usePricing'
 const REFUSED = 267
 const NOTICE_MS = 2000
 const PATIENCE_MS = 8000
-/** Refusals that the buyer reads as a list of goods, and the one that says a promotion changed. */
+/** States of a refused check: `LISTED` ones open a list of goods, the other one says that a promotion has changed. */
 const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
 
 interface Hooks {
-  /** Shows the goods that cannot be bought (0) or that a promotion changed (1). */
+  /** Opens a popup: 0 lists goods that cannot be bought, 1 says that a promotion has changed. */
   explain: (popup: 0 | 1) => void
-  /** Shows the regions that the goods are not sent to. */
+  /** Shows the regions to which the goods are not delivered. */
   showRegions: () => void
 }
 
@@ -59,12 +59,12 @@ interface Pricing extends Pick<ReturnType<typeof usePricing>, 'price'> {
 
 type Leave = 'leaving' | void
 
-/** What a page needs to go on with a submitted order, also one that has never priced it. */
+/** The data that a page needs to continue with a submitted order, also after a reload. */
 interface Submitted {
   paySn: string
   pay: Address
   success: Address
-  /** In cents, as the buyer has seen it. */
+  /** Amount due that the buyer saw, in cents. */
   due: number
 }
 
@@ -78,7 +78,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
   const toOrders = (ms = 0) =>
     page.leave({ path: '/expackage/order/list', query: { state: 0, ...(isGift(order) && { giftOrderType: 2 }) } }, ms)
 
-  /** What the buyer still has to do; says so. */
+  /** Returns whether the buyer has filled in everything. If not, a toast says what is missing. */
   function isComplete() {
     if (!sentReserves(order).every(checkPreMsg)) return
     if (stageOf(order.allData) !== 'deposit' || order.choices.check_agreement) return true
@@ -99,13 +99,13 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
     }
   }
 
-  /** The order may have been made; a second submit could make another one. */
+  /** Opens the order list, because the order may exist. A second submit could make another one. */
   function lookInList() {
     toast(sent.lookIn(), { duration: NOTICE_MS })
     return toOrders(NOTICE_MS)
   }
 
-  /** Whoever waits long, or leaves meanwhile, reads how his order stands: he would make another one. */
+  /** Shows `text` if the work takes long or the buyer leaves. Otherwise the buyer might order again. */
   async function saying<Result>(text: string, work: Promise<Result>) {
     const say = () => toast(text, { duration: NOTICE_MS })
     const ends = [page.timeout(say, PATIENCE_MS), page.on('unload', say)]
@@ -164,30 +164,30 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
       noteSuccess(paySn)
       return page.leave(success, 0)
     }
-    // A reduction or a red packet may have run out since the price was shown.
+    // A discount or a red packet may have expired since the price was shown.
     if (page.closed || !(await agreesTo(outcome.info, due))) return toOrders()
     if (!inBank() || Number(payChannelType) !== 2) return page.leave(pay, 0)
-    // Whoever comes back from the bank finds the order in the list.
+    // After the bank's page the buyer returns to the order list.
     if (page.isTop) await saying('订单已提交，请在“我的订单”查看', payCcb({ paySn }, ORDER))
     return toOrders()
   }
 
-  /** The button, or one of the answers to goods that cannot be bought as they were. */
+  /** Runs after a tap on the submit button, or on a button below the list of missing goods. */
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
-    // Else what is missing would be priced and listed again.
+    // Remove the missing goods from the cart. Otherwise they would be listed again.
     if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
     if (!(await settled(isAccepted))) return
     if (!isComplete()) return
-    // What is ordered after an answer to the list is not what was priced before.
+    // After a tap below the list of missing goods, the order has changed and needs a new price.
     if (!(await (from === 'button' ? isAccepted() : price()))) return
     return page.closed ? undefined : submit().catch(explainRegions)
   }
-  // Taps pass the indicator: the buyer can always leave.
+  // The wait indicator does not block taps, so that the buyer can always leave.
   const run = useSubmit((from: Parameters<typeof checkAndSubmit>[0]) =>
     page.wait(checkAndSubmit(from), { mask: false }),
   )
 
-  /** Goes on with the order that went out before a reload or a login; where there is none, with `begin`. */
+  /** Continues with an order that was submitted before a reload or a login. If there is none, calls `begin`. */
   async function resume(begin: () => unknown) {
     if (sent.unknown) return lookInList()
     if (!sent.kept || (await follow(sent.kept)) !== 'leaving') begin()

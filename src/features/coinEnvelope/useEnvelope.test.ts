@@ -29,7 +29,7 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('an envelope that was closed stays a button for that member and that day', async () => {
+test('after closing, the envelope stays a button for that member until the next day', async () => {
   const first = visit()
   await pass(500)
   first.result.close()
@@ -50,7 +50,7 @@ test('an envelope that was closed stays a button for that member and that day', 
   expect(nextDay.result.packet.show).toBe(true)
 })
 
-test('a guest asks nothing; a page hidden before the envelope asks again when it is shown', async () => {
+test('guests send no request; a page hidden before the envelope opened opens it when shown again', async () => {
   storage.clear()
   const { page, result } = visit()
   expect(platformCoinPopup).not.toHaveBeenCalled()
@@ -67,14 +67,14 @@ test('a guest asks nothing; a page hidden before the envelope asks again when it
 
 test.each([
   ['never', '/coin/myCoin'],
-  ['before the answer', HOME],
+  ['before the response', HOME],
   ['during the countdown', HOME],
-])('a claim on a page that is hidden %s ends on %s', async (hidden, path) => {
+])('after a claim (page hidden: %s), the app shows %s', async (hidden, path) => {
   const { page, result } = visit()
   await pass(500)
   void result.claim()
   void result.claim()
-  if (hidden === 'before the answer') page.fire('hide')
+  if (hidden === 'before the response') page.fire('hide')
   await pass(1000)
   if (hidden === 'during the countdown') page.fire('hide')
   page.fire('show')
@@ -84,7 +84,7 @@ test.each([
   expect(router.current.path).toBe(path)
 })
 
-test('a refused claim leaves the envelope closed and the day unmarked', async () => {
+test('after a refused claim, the envelope can still be claimed on that day', async () => {
   vi.mocked(platformCoinReceive).mockResolvedValue({ state: 255, msg: '', data: {} })
   const { result } = visit()
   await pass(500)

@@ -20,13 +20,13 @@ const memberId = () => (session.member ?? session.login)?.memberId ?? 'member'
 
 const untouched = () => ({
   show: false,
-  /** 1 the closed envelope, 2 the result. */
+  /** 1: the closed envelope. 2: the result. */
   step: 1,
   iconVisible: false,
-  /** It was shown, or found dealt with today: nothing more is asked. */
+  /** Whether the envelope was shown, or closed earlier that day. No further request is sent then. */
   opened: false,
   activityId: undefined as Id | null | undefined,
-  /** Of the day's mark. It outlives a logout, so it names the member. */
+  /** Storage key for the day of the last closing. It contains the member's id, because it outlives a logout. */
   storageKey: '',
   title: '平台墟币',
   tagName: 'Vornhal · 墟币（平台墟币）',
@@ -34,11 +34,11 @@ const untouched = () => ({
     '温馨提示：仅可在平台下单抵扣货款、不得提现、不得转账、不得兑换成现金，不具备货币属性，不属于支付、虚拟货币。',
   amountText: '0.00',
   expireTime: '',
-  /** Seconds until the coin page opens by itself; 0 when it will not. */
+  /** Seconds until the coin page opens by itself. 0: it does not open by itself. */
   countdown: 0,
 })
 
-/** The red envelope of a market fair: it opens by itself until the member has dealt with it that day. */
+/** A market fair's red envelope with coins (墟币). It opens by itself until it is claimed or closed that day. */
 export function useEnvelope(miniAppId: string, needLogin: () => void) {
   const page = usePage()
   const packet = reactive(untouched())

@@ -4,12 +4,12 @@ import { isOpenAfter } from './slide'
 import { useShrinkingList } from './useShrinkingList'
 
 test.each([
-  ['6 px open it', false, 200, 194, 0, true],
+  ['6 px to the left open it', false, 200, 194, 0, true],
   ['5 px leave it closed', false, 200, 195, 0, false],
   ['5 px leave it open', true, 200, 195, 0, true],
-  ['4 px close it', true, 200, 196, 0, false],
-  ['a long drift closes it', true, 200, 100, 151, false],
-  ['the edge opens nothing', false, 30, 0, 0, false],
+  ['going back to 4 px closes it', true, 200, 196, 0, false],
+  ['moving more than 150 px up or down closes it', true, 200, 100, 151, false],
+  ['a slide from the edge of the screen does not open it', false, 30, 0, 0, false],
 ])('sliding a row: %s', (_, wasOpen, from, x, y, isOpen) =>
   expect(isOpenAfter(wasOpen, { x: from, y: 0 }, { x, y }, 30)).toBe(isOpen),
 )
@@ -37,6 +37,6 @@ test.each([1, 10, 12])('after %i deletions the later pages neither skip nor repe
   list.rows.slice(3, 3 + count).forEach((row) => void del(row))
   while (list.state !== 'no_more_data') await list.more()
   expect(kept).toHaveLength(45 - count)
-  // What was loaded before the deletion is renewed behind the next page.
+  // The list also reloads its earlier pages, in the background.
   await vi.waitFor(() => expect(list.rows).toEqual(kept))
 })

@@ -1,9 +1,9 @@
 import type { InjectionKey } from 'vue'
 import type { ShareLink } from '@/components/share/send'
 
-/** What a page of goods rows does for each of them. */
+/** Functions that a `GoodsFrame` offers to its rows. */
 export interface Frame {
-  /** This row is the one being slid; the one before is closed. Rows are told one by one: a list may be long. */
+  /** Called by a row that is being slid, with the function that closes it. Closes the row that was slid before. */
   slides(close?: () => void): void
   share(link: ShareLink): void
 }

@@ -6,7 +6,7 @@ export interface Point {
   y: number
 }
 
-/** Whether a row is open after a move of the finger. A slide that begins within `edge` of the left side opens none. */
+/** Whether a row is open after a slide. A slide that starts within `edge` pixels of the left side never opens it. */
 export function isOpenAfter(wasOpen: boolean, start: Point, now: Point, edge = -Infinity) {
   const dx = start.x - now.x
   if (dx < OPENS_PX || Math.abs(start.y - now.y) > DRIFT_PX) return false

@@ -13,7 +13,7 @@ interface Source<Entry, Row> {
   remove(id: Id): Promise<Answer>
 }
 
-/** A paged list whose rows can be deleted, read anew on every show. A deleted row goes at once. */
+/** Returns a paged list with deletable rows. It refreshes after a deletion and whenever the page is shown. */
 export function useShrinkingList<Entry, Row>({ load, rowsOf, idOf, remove }: Source<Entry, Row>) {
   const gone = shallowReactive(new Set<Id>())
 
@@ -37,13 +37,13 @@ export function useShrinkingList<Entry, Row>({ load, rowsOf, idOf, remove }: Sou
     async (row: Row) => {
       toast((await accepted(remove(idOf(row)))).msg)
       gone.add(idOf(row))
-      // The backend's later rows have moved up.
+      // The backend's later rows have moved up, so the loaded pages are outdated.
       void loaded.refresh()
     },
     { each: idOf },
   )
 
-  /** The backend has no rows any more. */
+  /** Hides all rows and reloads. Call it after the backend has deleted them all. */
   function emptied() {
     loaded.rows.forEach((row) => gone.add(idOf(row)))
     void loaded.reload({ keep: true })

@@ -12,10 +12,10 @@ vi.mock('@/api/member/front/memberComplaint', () => ({
 test.each<[Query, string]>([
   [{ id: '12', type: 'store' }, '称重不足\n举报对象：网店 12'],
   [{ id: '7', type: 'video' }, '称重不足\n举报对象：作品 7'],
-  // From a talk with the platform.
+  // Opened from a chat with the platform, whose id is 0.
   [{ id: '0', type: 'store' }, '称重不足'],
   [{}, '称重不足'],
-])('a report from %o says whom it is about, and keeps to its length', async (query, sent) => {
+])('a complaint from %o names the reported shop or work, and has at most 500 characters', async (query, sent) => {
   const { result, close } = onPage(useComplaint, new Page('/report/index/index', query))
   result.form.reportContent = '称重不足'
   await result.submit()

@@ -12,7 +12,7 @@ export const MOST_PICTURES = 5
 const MOST_TEXT = 500
 const PICTURE_BYTES = 20 * 1024 * 1024
 
-/** The two lists are one choice. */
+/** Types of complaints in two lists. The member chooses one type from both lists together. */
 export const typeLists = [
   {
     field: 'complaintType',
@@ -24,7 +24,7 @@ export const typeLists = [
 
 const SUBJECTS: Record<string, string> = { store: '网店', video: '作品' }
 
-/** Whom it is about, as a last line of the text: the backend has no field of its own for it. */
+/** Returns a last line for the text that names the reported shop or work. The backend has no field for it. */
 function subjectOf({ id, type = '' }: Query) {
   return SUBJECTS[type] && Number(id) ? `\n举报对象：${SUBJECTS[type]} ${id}` : ''
 }

@@ -8,7 +8,7 @@ const SELECTED = '-1'
 const ALL = '-2'
 const MINE = '-3'
 
-/** The tabs of the coupon centre, and the offers of the one in view. */
+/** Tabs of the coupon centre (领券中心), and the coupons of the open tab. */
 export function useCentre() {
   const page = usePage()
   const tab = ref(ALL)

@@ -3,7 +3,7 @@ import { useReceiveCoupon } from '@/components/coupon/useReceiveCoupon'
 import { router, usePage } from '@/platform/page'
 import { isOutcomeUnknown, reportFailure } from '@/utils/request'
 
-/** Receiving on a page of offers. Every tap is sent: a member takes several coupons without waiting for each. */
+/** Receives coupons. Each tap sends a request, so that a member can take several without waiting. */
 export function useReceiving(reload: () => unknown) {
   const page = usePage()
   const { take, drawn } = useReceiveCoupon<CentreCoupon>({
@@ -14,7 +14,7 @@ export function useReceiving(reload: () => unknown) {
   })
   function report(failure: unknown) {
     reportFailure(failure)
-    // It may have been received all the same.
+    // The member may have received the coupon although the response was lost.
     if (isOutcomeUnknown(failure)) void reload()
   }
   return { receive: (coupon: CentreCoupon) => take(coupon).catch(report), drawn }

@@ -19,7 +19,7 @@ interface BackParams {
 
 const logged = (step: Promise<void>) => void step.catch((error) => console.warn('mini program:', error))
 
-/** A custody order's payment inside the mini program, and the report for whoever opened it. */
+/** Pays a custody order (银行存管) in the mini program, and reports to the app or mini program that opened it. */
 export function useMiniPay(isOrtherMp: boolean) {
   const { query } = usePage()
   const { paySn = '' } = query

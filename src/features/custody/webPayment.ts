@@ -3,7 +3,7 @@ import { miniRuntime } from '@/platform/miniProgram'
 import { safeDecode } from '@/platform/page'
 import { dataOf, Refusal } from '@/utils/request'
 
-/** What a web page inside the mini program hands over to have it paid. */
+/** Payment that a web page inside the mini program requests. */
 interface HandOver {
   h5Url?: string
   isBack?: unknown
@@ -17,14 +17,14 @@ interface HandOver {
 export interface Ending {
   text: string
   isPaid?: boolean
-  /** The web page to show again. */
+  /** Web page that opens after the payment. */
   url?: string
-  /** A plain step back in place of that. */
+  /** Goes back, if possible, instead of opening `url`. */
   isBack?: boolean
 }
 
 function read(params: string): HandOver | undefined {
-  // The router may have decoded it already, and then the return address keeps its own escapes.
+  // Try the text undecoded first. The router may have decoded it, and decoding it again would damage `h5Url`.
   for (const text of [params, safeDecode(params)]) {
     try {
       return Object(JSON.parse(text))
@@ -34,7 +34,7 @@ function read(params: string): HandOver | undefined {
   }
 }
 
-/** What WeChat is to be given, or the text of why there is nothing. */
+/** Returns the payment data for WeChat, or a message that says why there is none. */
 async function handlePaymentByApi(paySn: string, payMethod: string, isLong: boolean) {
   const code = await miniRuntime.login().catch(() => '')
   if (!code) return '获取登录凭证失败'
@@ -49,7 +49,7 @@ async function handlePaymentByApi(paySn: string, payMethod: string, isLong: bool
   }
 }
 
-/** Pays what the web page asks for, and answers how that has ended. */
+/** Makes the payment that a web page requests, and returns its result. */
 export async function handlePayment(params?: string): Promise<Ending> {
   if (!params) return { text: '支付参数错误' }
   const record = read(params)

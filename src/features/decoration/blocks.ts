@@ -14,8 +14,8 @@ import { accepted, dataOf, reportRefusal, sayNothing, type Answer } from '@/util
 import type { Id } from '@/utils/types'
 
 /*
- * Some blocks of a decoration only name what they show: a seckill, the pin groups, the headlines of some areas.
- * The page's list of items gets their live data when it comes.
+ * A decoration names some contents only by id: seckill goods, group-buy goods (拼团) and a region's headlines.
+ * They are loaded separately and then written into the page's list of items.
  */
 
 export type DecoList = ShallowRef<DecoItem[] | null | undefined>
@@ -30,7 +30,7 @@ const SINGLE = 1
 const shows = (item: DecoItem, goods: string) =>
   item.type === 'tupianzuhe' && item.url_type === goods && Number(item.sele_style) === GOODS_STYLE
 
-/** Whole days, hours, minutes and seconds until the seckill begins, or until it ends once it runs. */
+/** Returns the time until a seckill begins or, if it runs, until it ends. */
 export function seckillTime({ state, startTime, endTime }: IndexSeckill, now = serverNow()) {
   const moment = parseTime(state === '0' ? startTime : endTime) || now
   const seconds = Math.max(0, (moment - now) / 1000)
@@ -43,7 +43,7 @@ export function seckillTime({ state, startTime, endTime }: IndexSeckill, now = s
   }
 }
 
-/** The codes of a notice's areas by level; the country is never asked for. */
+/** Returns the request for a notice's headlines: the codes of its regions by level, without the country. */
 export function areaCodes(item: DecoItem) {
   const areas: { level_id?: Id }[] = item.info?.decoVillageMarketAreaList ?? []
   const parts = areas.map(({ level_id }) => String(level_id ?? '').split('_'))
@@ -58,7 +58,7 @@ function change(list: DecoList, isMeant: (item: DecoItem) => unknown, fields: Pa
   if (list.value) list.value = list.value.map((item) => (isMeant(item) ? { ...item, ...fields, waiting: false } : item))
 }
 
-/** Writes into every block meant, in the list as it is when the answer comes. */
+/** Writes a response into all blocks for which `isMeant` is true, in the list as it is at that time. */
 async function fill<T>(
   list: DecoList,
   isMeant: (item: DecoItem) => boolean,
@@ -70,7 +70,7 @@ async function fill<T>(
   change(list, isMeant, data ? read(data) : {})
 }
 
-/** The goods of a seckill; on the home tab with its state and time, maybe from an answer that was asked for ahead. */
+/** Loads a seckill's goods, on the home tab also its state and time. `ahead` is a response that came earlier. */
 function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof GOODS, ahead?: Answer<IndexSeckill | null>) {
   const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId) === String(seckillId)
   if (place === 'topic') {
@@ -93,7 +93,7 @@ const getSpellGroup = (list: DecoList) =>
     ({ goodsList }) => ({ list: goodsList?.slice(0, GOODS.topic) }),
   )
 
-/** The same two kinds of block in a shop, with its own goods. */
+/** Returns how a shop's seckill or group-buy block is loaded. It shows that shop's goods only. */
 function shopSourceOf(list: DecoList, item: DecoItem, storeId: Id) {
   const asked = { storeId, pageSize: GOODS.shop }
   const first = (goods?: object[]) => ({ list: goods?.slice(0, GOODS.shop) })
@@ -110,7 +110,7 @@ function shopSourceOf(list: DecoList, item: DecoItem, storeId: Id) {
   return isPin(item) ? { key: 'spell', ask } : undefined
 }
 
-/** The headlines of a notice's areas. They go to the notices that ask for the same, wherever these stand by then. */
+/** Loads a notice's headlines. They go to all notices with the same regions, even if the list has changed meanwhile. */
 function getLeadList(list: DecoList, notice: DecoItem) {
   const codes = areaCodes(notice)
   const key = JSON.stringify(codes)
@@ -121,7 +121,7 @@ function getLeadList(list: DecoList, notice: DecoItem) {
   }))
 }
 
-/** A notice with its published headline and, when it has only one, that text. */
+/** Adds to a notice the id of its published headline and, if it shows only one headline, that text. */
 export function prepareNotice(
   item: DecoItem,
   index: number,
@@ -132,14 +132,14 @@ export function prepareNotice(
   return { ...item, headlinesId, ...(isSingle && { leadList: [item.front_page_title] }) }
 }
 
-/** The live blocks of one decorated page. */
+/** Loads the blocks of a decorated page whose contents are not part of the decoration. */
 export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId: Id = '') {
   const underway = new Set<string>()
-  /** What the blocks should show has not come. */
+  /** Set by `giveUp`. The next `fillBlocks` then loads all blocks again. */
   let gaveUp = false
   const ahead = new Map<Id, Promise<Answer<IndexSeckill | null> | void>>()
 
-  /** How a block gets its live data; blocks of the same key get it together. */
+  /** Returns how a block is loaded, or undefined if it needs no loading. Blocks with the same key share one request. */
   function sourceOf(item: DecoItem): { key: string; ask: () => Promise<void> } | undefined {
     if (place === 'shop') return shopSourceOf(list, item, storeId)
     const seckillId = item.info?.seckillId ?? ''
@@ -154,12 +154,12 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId
   }
 
   return {
-    /** The item, keeping its place on the page until its live data is there. */
+    /** Marks a block that still has to be loaded. The page then reserves space for it. */
     awaiting: (item: DecoItem): DecoItem => (sourceOf(item) ? { ...item, waiting: true } : item),
 
     /**
-     * Asks for what the blocks are waiting for or, with `anew`, for what they show, too. A stored decoration may name a
-     * seckill of yesterday: its answer waits until the blocks are filled as `known`.
+     * Loads the marked blocks; with `anew`, all of them. `known` is false for a stored decoration: its seckill may be
+     * yesterday's. The seckill's response is then kept back until the next call with `known`.
      */
     fillBlocks({ anew = false, known = true } = {}) {
       for (const item of list.value ?? []) {
@@ -179,7 +179,7 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId
       }
     },
 
-    /** Nothing more will come for the blocks that nobody asked for. */
+    /** For a failed load of the decoration: blocks without a running request stop waiting. */
     giveUp() {
       gaveUp = true
       ahead.clear()

@@ -3,10 +3,10 @@ import type { OpenScreenPicture } from '@/components/deco/openScreen'
 import type { DecoItem } from '@/components/deco/types'
 import { prepareNotice } from './blocks'
 
-/** What a list holds of records. */
+/** Returns the objects of a list and drops everything else. */
 const rowsOf = (list: unknown) => (Array.isArray(list) ? list.filter((row) => row && typeof row === 'object') : [])
 
-/** A list that the decoration holds as a text; one that cannot be read counts as empty. */
+/** Reads a list that the decoration stores as JSON. Unreadable JSON counts as an empty list. */
 function listIn<Row>(record: Partial<DecoPage>, field: 'data' | 'showTip'): Row[] {
   try {
     return rowsOf(JSON.parse(record[field] || '[]'))
@@ -16,7 +16,7 @@ function listIn<Row>(record: Partial<DecoPage>, field: 'data' | 'showTip'): Row[
   }
 }
 
-/** An entry that an editor left half done must not take its block, or the page, with it. */
+/** Removes incomplete entries from a block, because they would break the block or the whole page. */
 function withSoundLists(item: DecoItem): DecoItem {
   const { type, info, data } = item
   const areas = info?.decoVillageMarketAreaList
@@ -36,7 +36,7 @@ function withSoundLists(item: DecoItem): DecoItem {
 
 export const itemsOf = (record: Partial<DecoPage>) => listIn<DecoItem>(record, 'data').map(withSoundLists)
 
-/** The decoration as this phone draws it: static navigation is numbered, notices get their headline. */
+/** Numbers static navigation and adds headlines to notices. `spreaderPicture` replaces the promoter link's picture. */
 export function prepareItems(items: DecoItem[], { headlines }: Partial<DecoPage>, spreaderPicture = ''): DecoItem[] {
   let navIndex = 0
   return items.map((item, index) => {
@@ -54,7 +54,7 @@ export function prepareItems(items: DecoItem[], { headlines }: Partial<DecoPage>
   })
 }
 
-/** The pictures over the opened page, and the size of the first in rpx. */
+/** Returns the opening pictures, and the size of the first one in rpx. */
 export function openScreenOf(record: Partial<DecoPage>) {
   const home_page_img = listIn<OpenScreenPicture>(record, 'showTip')
   const [first] = home_page_img

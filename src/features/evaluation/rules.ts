@@ -2,13 +2,13 @@ import type { OrderComment } from '@/api/business/front/orderComment'
 import type { OrderProduct } from '@/api/business/front/orderInfo'
 
 interface UploadedPicture {
-  /** To show. */
+  /** Address for showing the picture. */
   url: string
-  /** To send. */
+  /** Path that is sent to the backend. */
   path: string
 }
 
-/** A goods line with what the buyer says about it. */
+/** The buyer's review of one goods line. */
 export interface Review {
   goods: OrderProduct
   score: number

@@ -2,15 +2,15 @@ import solarLunar from 'solarlunar'
 import { dayKey } from './rules'
 
 export interface DayCell {
-  /** The day's key. */
+  /** The day as `dayKey` writes it. */
   format: string
   date: number
-  /** The day is over. */
+  /** Whether the day is over. */
   expire: boolean
   lunar: string
 }
 
-/** The weeks of the month that begins at `first`, from Monday; `null` stands before its first day. */
+/** Returns the weeks of a month, from Monday. `first` is its first day. `null` fills the cells before that day. */
 export function weeksOf(first: Date, now = Date.now()) {
   const [year, month] = [first.getFullYear(), first.getMonth()]
   const days = Array.from({ length: new Date(year, month + 1, 0).getDate() }, (_, at): DayCell => {

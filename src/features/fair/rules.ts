@@ -3,7 +3,7 @@ import type { MarketDay, TownMarket } from '@/api/promotion/front/fair'
 import { safeDecode, withKeys, type Query } from '@/platform/page'
 import { Format } from '@/utils/dates'
 
-/** "2026-3-7" */
+/** Returns a day in the form "2026-3-7". */
 export const dayKey = (day: Date) => Format(day, 'yyyy-M-d')
 
 export const monthKey = (day: Date) => Format(day, 'yyyyMM')
@@ -14,7 +14,7 @@ export const nameOf = (fair: NonNullable<MarketDay['fair']>) => fair.fairName ||
 
 export const hasProgram = ({ decoId, miniAppId }: TownMarket) => !!decoId && !!miniAppId
 
-/** The rules as their popup takes them; nothing when they are not to be offered. */
+/** Returns the rules as `RulePopup` needs them, or null if they are not to be shown. */
 export function readRules({ title, content, visible }: AdRule) {
   if (!(visible === undefined ? content : visible)) return null
   return { title: title || '活动规则', [/<[a-z][^>]*>/i.test(content ?? '') ? 'html' : 'text']: content }
@@ -26,7 +26,7 @@ export const plainAddress = ({ url }: Query) => safeDecode(url).replace(/([^:])\
 
 export const shareableAddress = ({ url, scene }: Query) => (url ? decodeTwice(url) : decodeTwice(scene).split(',')[0])
 
-/** What brings a friend's web view to the same address. */
+/** Returns the `url` value for a shared link. It opens the same address in a friend's web view. */
 export function sharedUrl(address: string) {
   const marked = address.includes('qelMobileType') ? address : withKeys(address, { qelMobileType: 'wx_small' })
   return encodeURIComponent(encodeURIComponent(marked))

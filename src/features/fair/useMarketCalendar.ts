@@ -7,7 +7,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, Refusal, reportAs, reportFailure, sayNothing } from '@/utils/request'
 import { askedDay, dayKey, hasProgram, monthKey, nameOf } from './rules'
 
-/** The markets of the chosen day. `mark` is given the lunar names of all market days. */
+/** Loads the markets of the chosen day. `mark` gets the lunar dates of all market days (墟日). */
 export function useMarketCalendar(mark: (lunarDates: string[]) => void) {
   const page = usePage()
   const clickDate = ref(dayKey(new Date()))

@@ -25,15 +25,18 @@ test.each([
   [30, 5, '再送一份', '延长收货 查看物流 确认收货'],
   [40, 5, '再送一份 查看物流', '查看物流 评价'],
   [60, 5, '', ''],
-])('order state %i, gift state %i: the giver has "%s", the receiver "%s"', (state, giftState, ...expected) => {
-  const bars = (['send', 'receive'] as const).map((side) => giftBarButtons(giftIn(state, giftState), side))
-  expect(bars.map((bar) => bar.map((action) => actions[action].text).join(' '))).toEqual(expected)
-})
+])(
+  'in order state %i and gift state %i, the giver has the buttons "%s", the receiver "%s"',
+  (state, giftState, ...expected) => {
+    const bars = (['send', 'receive'] as const).map((side) => giftBarButtons(giftIn(state, giftState), side))
+    expect(bars.map((bar) => bar.map((action) => actions[action].text).join(' '))).toEqual(expected)
+  },
+)
 
-test('an order without its gift has no gift button', () =>
+test('an order without a gift record has no gift buttons', () =>
   expect(giftBarButtons({ ...giftIn(20, 1), orderGiftVO: null }, 'send')).toEqual([]))
 
-test('each side sees its own facts', () => {
+test('the receiver sees no payment data, and the giver sees no address', () => {
   const labels = (giftState: number, side: 'send' | 'receive') =>
     giftInfoRows(giftIn(20, giftState), side).map(({ label }) => label)
   expect(labels(5, 'receive')).toEqual(['配送方式', '发票', '订单编号'])
@@ -43,16 +46,16 @@ test('each side sees its own facts', () => {
   expect([showsAddress(giftIn(20, 5), 'send'), showsAddress(giftIn(20, 5), 'receive')]).toEqual([false, true])
 })
 
-test('only the receiver applies for after-sale, once the gift is complete', () => {
+test('only the receiver can apply for an after-sale, and only once the gift is complete', () => {
   const applies = (giftState: number, side: 'send' | 'receive') =>
     giftAfterSaleButtons(giftIn(20, giftState), lineOf({ afsButton: 100 }), side).canApply
   expect([applies(5, 'receive'), applies(4, 'receive'), applies(5, 'send')]).toEqual([true, false, false])
 })
 
-test('seconds show only in the last minute', () =>
+test('the countdown shows seconds only in the last minute', () =>
   expect([93_930_000, 45_000].map(formatRoughly)).toEqual(['1 天 2 小时 05 分钟 ', '45秒']))
 
-test('a scene and a query open the same gift', () => {
+test('a scanned code (`scene`) and a link open the same gift', () => {
   const key = { orderGiftId: '8', createTime: '2026-05-01 10:30:45' }
   expect(openingKey({ scene: encodeURIComponent(encodeURIComponent('8,2026-05-01 10:30:45')) })).toEqual(key)
   expect(openingKey({ ...key, createTime: '2026-05-01%2010:30:45' })).toEqual(key)

@@ -5,7 +5,7 @@ import { gift } from '@/features/order/record'
 import { safeDecode } from '@/platform/page'
 import { momentIn } from '@/utils/clock'
 
-/** The values are the lists' own, not gift states. */
+/** Filters of the gift lists. Their values are not gift states. */
 export const FILTERS: Record<Side, { value: number; label: string }[]> = {
   send: [
     { value: -1, label: '全部' },
@@ -20,7 +20,7 @@ export const FILTERS: Record<Side, { value: number; label: string }[]> = {
   ],
 }
 
-/** A row as the order actions know it, with the moment at which its wait ends. */
+/** Returns a row of the gift list as an order, for the order actions. `until` is the end of its countdown. */
 export const asOrder = (row: GiftListRow): OrderRow & { until: number } => ({
   ...{ parentSn: '', paySn: '', orderStateValue: '', orderType: 0, orderSubState: 0, giftOrderType: 2 },
   ...row,

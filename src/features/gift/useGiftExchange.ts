@@ -18,11 +18,11 @@ const READ_MS = 1000
 const EXCHANGED = 2
 const RECEIVED = '/gift/lists?listTabIndex=1'
 
-/** The gift does not tell whether it has been exchanged; the list does. */
+/** Whether the gift has been exchanged (兑换). The gift's own record does not tell. */
 const isExchanged = async (orderSn: string) =>
   (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn)
 
-/** The receiver of a gift says where it shall go. */
+/** State of the page on which the receiver of a gift chooses the delivery address (兑换). */
 export function useGiftExchange(orderGiftId: string) {
   const page = usePage()
   const orderAddress = shallowRef<OrderAddress | null>()
@@ -32,14 +32,14 @@ export function useGiftExchange(orderGiftId: string) {
 
   const gift = useLoad(async () => {
     const record = await dataOf(giftGetGift({ orderGiftId }))
-    // It may have lapsed, or been taken by this friend before.
+    // Without time left the gift has expired, or this member has already exchanged it.
     if (!record.remainExchangeTime && (await isExchanged(record.orderSn).catch(sayNothing))) {
       toast('礼品已兑换')
       page.leave(`${RECEIVED}&state=${EXCHANGED}`, 0)
     }
     return { ...record, until: momentIn(record.remainExchangeTime) }
   })
-  /** On the way back the chosen one may have been corrected or deleted. */
+  /** Reloads on every show, because the chosen address may have been edited or deleted on the address pages. */
   useLoad(() => rowsOf(memberAddressList()), {
     onShow: true,
     onLoad: (all) =>

@@ -2,7 +2,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { expect, test } from 'vitest'
 import SpecSheet from './SpecSheet.vue'
 
-test('a quantity in wide signs is read as plain figures: 2。5 is no 25', async () => {
+test('full-width characters in the quantity become plain ones: "2。5" is read as 2.5, not as 25', async () => {
   const quantity = ref<number | string>(1)
   const place = document.createElement('div')
   const app = createApp(() =>

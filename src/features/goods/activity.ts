@@ -10,7 +10,7 @@ import type { Amount } from '@/utils/types'
 import { same } from './product'
 import type { Activities, ActivityKind, GoodsState } from './state'
 
-/** Activity codes by `promotionType`. */
+/** Values of `promotionType`, in this order: 拼团, 预售, 秒杀, 阶梯团, 普通活动, 排队免单. */
 export const promotion = { PIN: 102, PRESALE: 103, SECKILL: 104, LADDER: 105, USUAL: 106, CASH_BACK: 602 }
 
 export const ANNOUNCED = 1
@@ -19,13 +19,13 @@ export const OVER = 3
 
 const SECOND = 1000
 
-/** The moment is fixed as the record arrives. At zero the backend is asked a second later: its clock has the last word. */
+/** Adds the time at which the activity begins or ends. If it has passed, sets it a second ahead, to reload then. */
 const withTurn = (info: SeckillDetail, now: number) => ({
   ...info,
   turnsAt: now + Math.max(1, secondsLeft(info, now)) * SECOND,
 })
 
-/** The record of each activity, and how its answer becomes it. */
+/** For each activity: the field of `GoodsState` for its record, and the function that reads the response. */
 const records = {
   seckill: ['secKillInfo', (data: SeckillDetail, now: number) => withTurn(data, now)],
   usual: ['secKillInfo', (data: UsualDetail, now: number) => withTurn({ ...data, seckillPrice: data.usualPrice }, now)],
@@ -47,7 +47,7 @@ function runOf({ startTime, endTime }: Window, now: number) {
 const isWithin = (record: Window | null, now: number) =>
   !!record && parseTime(record.startTime) < now && now < parseTime(record.endTime)
 
-/** Which activities to read for a product. The ordinary activity price belongs to the link that opened the page. */
+/** Returns the activities to load for a product. `entryType` is the `promotionType` in the link to the page. */
 export function activitiesOf({ promotionId, promotionType }: Product, entryType?: Amount): ActivityKind[] {
   const type = Number(promotionType)
   const kinds: ActivityKind[] = []
@@ -60,8 +60,8 @@ export function activitiesOf({ promotionId, promotionType }: Product, entryType?
 }
 
 /**
- * Takes what was found for the product in use. An activity that was asked for in vain keeps its record, unless that
- * belongs to the product before; one that was not asked for has none.
+ * Stores the loaded activities of the current product. If one could not be loaded, its former record stays, unless
+ * that belongs to another product. Activities that were not requested are cleared.
  */
 export function takeActivities(
   state: GoodsState,
@@ -81,13 +81,13 @@ export function takeActivities(
   Object.assign(state, next)
 }
 
-/** An ordinary activity price is shown as a seckill. */
+/** Whether the record is an ordinary activity price. It is stored and shown like a seckill. */
 export const isUsual = (info: SeckillDetail | null) => info?.usualPrice != null
 
 export const hasActivity = ({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState) =>
   !!(secKillInfo || preSellInfo || ladderInfo || pinInfo)
 
-/** Whether the product's own activity sets the price now; its limits hold then, and the order names it. */
+/** Whether the product's own activity sets the price now. If so, its limits apply and the order names it. */
 export function isActivityPriceOn(state: GoodsState, now = serverNow()): boolean {
   switch (state.promotionType) {
     case promotion.SECKILL:
@@ -105,7 +105,7 @@ export function isActivityPriceOn(state: GoodsState, now = serverNow()): boolean
 
 export type Sale = 'seckill' | 'presale' | 'ladder' | 'pin' | null
 
-/** The activity whose own buttons stand in place of the ordinary ones. */
+/** Returns the running activity. Its buttons replace the ordinary ones. */
 export function saleOf({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState): Sale {
   if (secKillInfo?.state === RUNNING) return 'seckill'
   if (preSellInfo?.pre_run === RUNNING) return 'presale'
@@ -113,18 +113,18 @@ export function saleOf({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsS
   return Number(pinInfo?.state) === 1 ? 'pin' : null
 }
 
-/** What the goods costs now stands large in the band of an activity. */
+/** Whether the band of an activity shows the current price. */
 export const isPriceInBand = (state: GoodsState) => !!saleOf(state) || state.secKillInfo?.state === ANNOUNCED
 
 export const isDeposit = ({ preSellInfo }: GoodsState) => Number(preSellInfo?.type) === 1
 
-/** What opening a group costs. */
+/** Returns the price for the member who opens a pin group (团长). */
 export function leaderPrice({ pinInfo }: GoodsState): Amount {
   const { leaderIsPromotion, leaderPrice: own, spellPrice } = pinInfo ?? {}
   return Number(leaderIsPromotion) === 1 && Number(own) > 0 ? own! : (spellPrice ?? 0)
 }
 
-/** The unit price that an order is checked with: the product's own until the activity's buttons show. */
+/** Returns the unit price for the order check: the activity's price while it is running, else the product's own. */
 export function changePrice(state: GoodsState): Amount {
   const { secKillInfo, preSellInfo, ladderInfo, pinInfo, product } = state
   const own = product?.productPrice ?? 0
@@ -138,12 +138,12 @@ export function changePrice(state: GoodsState): Amount {
     case 'pin':
       return pinInfo!.spellPrice ?? own
     default:
-      // The ordinary activity price holds for the order even before it starts.
+      // An ordinary activity price applies to the order even before it starts.
       return isUsual(secKillInfo) ? secKillInfo!.seckillPrice : own
   }
 }
 
-/** The lowest price on show; an estimate is worth telling only below it. */
+/** Returns the lowest price on the page. The estimated price (预估到手价) is shown only if it is lower. */
 export function goodLowPrice({ secKillInfo, pinInfo, product }: GoodsState): Amount {
   if (pinInfo) return Number(pinInfo.leaderPrice) || (pinInfo.spellPrice ?? 0)
   if (secKillInfo && (secKillInfo.state === RUNNING || isUsual(secKillInfo))) return secKillInfo.seckillPrice
@@ -153,21 +153,21 @@ export function goodLowPrice({ secKillInfo, pinInfo, product }: GoodsState): Amo
 export const hasEstimate = (state: GoodsState) =>
   state.finalPrice !== null && Number(state.finalPrice) >= 0 && Number(state.finalPrice) < Number(goodLowPrice(state))
 
-/** Whether the heading of an activity goods has its line of tags. */
+/** Whether the heading shows its tags while the goods is in an activity. */
 export function showActiveYuGu({ finalPrice, showEntrance, promotionType, preSellInfo }: GoodsState) {
   if (finalPrice === null && !showEntrance) return false
   if (promotionType === promotion.LADDER) return false
   return promotionType !== promotion.PRESALE || Number(preSellInfo?.type) === 2
 }
 
-/** Seconds until a seckill or an ordinary activity price begins or ends. */
+/** Returns the seconds until a seckill or an ordinary activity price begins or ends. */
 export function secondsLeft(info: SeckillDetail, now = serverNow()): number {
   if (!isUsual(info)) return Number(info.distanceEndTime) || 0
   const moment = parseTime(info.state === ANNOUNCED ? info.startTime : info.endTime)
   return Math.max(0, Math.floor((moment - now) / 1000)) || 0
 }
 
-/** Percent of the buyers that the last step needs. */
+/** Returns how many buyers have joined, in percent of those that the last step needs. */
 export function ladderProcess({ joinedNum, ruleList }: LadderDetail): number {
   const needed = ruleList?.at(-1)?.joinGroupNum ?? 0
   return joinedNum < needed ? (joinedNum / needed) * 100 : 100

@@ -7,7 +7,7 @@ import type { GoodsState, OpenMode } from './state'
 
 const texts = (buttons: { text: string }[]) => buttons.map(({ text }) => text).join(' ')
 
-/** What the bar offers, and then what the popup offers that its last button opens. */
+/** Returns the bar's buttons, those of the popup that the last one opens, the shown price and the checked price. */
 function offers(state: GoodsState) {
   const bar = barButtons(state)
   const opened = openPopup(state, bar.at(-1)?.popup?.mode)
@@ -26,29 +26,34 @@ test.each<[Activity, ...ReturnType<typeof offers>]>([
   ['ladder', '立即付定金', '立即付定金', 4, 4],
   ['pin', '单独买 去开团', '去开团', 14, 16],
   ['pin announced', PLAIN, '立即购买', 20, 20],
-])('%s', (activity, ...expected) => {
+])('bar, popup and prices of a goods in the activity "%s"', (activity, ...expected) => {
   expect(offers(inActivity(activity))).toEqual(expected)
   const bar = texts(barButtons(inActivity(activity, {}, { productStock: 0 })))
   expect(bar).toBe(activity === 'seckill' ? '已抢光' : '库存不足')
 })
 
 test.each<[string, GoodsState, string, string | false]>([
-  ['off sale', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
-  ['sold out', goodsState({}, { productStock: 0 }), '库存不足', '库存不足'],
-  ['no more pieces for the seckill', inActivity('seckill', { seckillStock: 0 }), '赠送 已抢光', '立即秒杀'],
-  ['display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
-  ['paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],
-  ['virtual', goodsState({}, {}, { isVirtualGoods: 2 }), '立即购买', '立即购买'],
-  ['at a table', goodsState({ preParam: { qrCodeId: '3' } }), '加入购物车 立即购买', '立即购买'],
-  ['red packet', goodsState({ preParam: { redPacketType: '1' } }), '立即购买', '立即购买'],
-  ['queue', goodsState({ showEntrance: true, spreaderAmount: 3.5 }), '赠送 分享赚¥3.50 立即购买', '立即购买'],
+  ['a goods off sale', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
+  ['a sold-out goods', goodsState({}, { productStock: 0 }), '库存不足', '库存不足'],
+  ['a seckill without pieces left', inActivity('seckill', { seckillStock: 0 }), '赠送 已抢光', '立即秒杀'],
+  ['a goods for display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
+  ['a goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],
+  ['a virtual goods', goodsState({}, {}, { isVirtualGoods: 2 }), '立即购买', '立即购买'],
+  ['ordering at a restaurant table', goodsState({ preParam: { qrCodeId: '3' } }), '加入购物车 立即购买', '立即购买'],
+  ['spending a red packet', goodsState({ preParam: { redPacketType: '1' } }), '立即购买', '立即购买'],
   [
-    'shared queue',
+    'a cash-back queue',
+    goodsState({ showEntrance: true, spreaderAmount: 3.5 }),
+    '赠送 分享赚¥3.50 立即购买',
+    '立即购买',
+  ],
+  [
+    'a cash-back queue in a shared link',
     goodsState({ showEntrance: true, spreaderAmount: 3.5, preParam: { shareMemberId: '9' } }),
     '赠送 立即购买',
     '立即购买',
   ],
-])('%s', (_, state, bar, popup) => {
+])('buttons of the bar and the popup: %s', (_, state, bar, popup) => {
   expect(offers(state).slice(0, 2)).toEqual([bar, popup])
 })
 
@@ -57,7 +62,7 @@ test.each<[OpenMode, string]>([
   ['pinLeague', '去开团:14'],
   ['', '单独买:20 去开团:14'],
   ['joinLeague', '去参团:16'],
-])('the group popup opened as "%s"', (mode, expected) => {
+])('the popup of a pin group opened in the mode "%s" offers %s', (mode, expected) => {
   const state = inActivity('pin')
   openPopup(state, mode)
   expect(
@@ -67,7 +72,7 @@ test.each<[OpenMode, string]>([
   ).toBe(expected)
 })
 
-test('before a group activity starts, what was opened to add does not linger', () => {
+test('before a pin group starts, a popup opened to buy does not keep the button "加入购物车" of the last time', () => {
   const state = inActivity('pin announced')
   openPopup(state, 'add')
   openPopup(state)
@@ -75,7 +80,7 @@ test('before a group activity starts, what was opened to add does not linger', (
   expect(tagsOf(state)).toEqual([])
 })
 
-test('to buy, the product of the last load or the chosen one must be in stock; to look or to add, not', () => {
+test('the popup opens to buy only if the loaded or the chosen product is in stock, and always to add', () => {
   const opens = (state: () => GoodsState) =>
     (['buy', undefined, 'add', ''] as const).map((mode) => openPopup(state(), mode))
   expect(opens(() => goodsState({}, { productStock: 0 }))).toEqual([false, false, true, true])
@@ -83,7 +88,7 @@ test('to buy, the product of the last load or the chosen one must be in stock; t
   expect(opens(() => goodsState({ choiceSpecDes }, { productStock: 0 }))).toEqual([true, true, true, true])
 })
 
-test('an estimate is told only below the lowest price on show', () => {
+test('the estimated price is shown only if it is below the lowest price on the page', () => {
   const told = (activity: Activity, finalPrice: number) => {
     const state = inActivity(activity, { finalPrice })
     return [goodLowPrice(state), hasEstimate(state), showActiveYuGu(state)]
@@ -95,12 +100,12 @@ test('an estimate is told only below the lowest price on show', () => {
   expect(told('presale in full', 1)[2]).toBe(true)
 })
 
-test('before a seckill the own price holds, also where its record has null for an ordinary activity price', () => {
+test('before a seckill starts the product’s own price applies, even if the record has a `usualPrice` of null', () => {
   const { secKillInfo } = activities['seckill announced'][1]
   expect(changePrice(inActivity('seckill announced', { secKillInfo: { ...secKillInfo, usualPrice: null } }))).toBe(20)
 })
 
-test('an ordinary activity price counts down to its start, then to its end; never below zero', () => {
+test('the countdown of an ordinary activity price runs to its start, then to its end, and never below zero', () => {
   const info = {
     ...activities['activity price announced'][1].secKillInfo,
     startTime: '2026-05-10 12:01:00',

@@ -3,22 +3,22 @@ import { usePage } from '@/platform/page'
 
 interface Sheet {
   show: Ref<boolean>
-  /** What the tap is for: it changes with another choice, and when one is refused or lost. */
+  /** Values that identify what the tap would buy. If one of them changes, the tap is dropped. */
   choice: (() => unknown)[]
-  /** What is about to be bought, or its price, is being read. */
+  /** Whether the product or its price is still loading. */
   settling: () => boolean
 }
 
 /**
- * A button of the specification sheet may be tapped before the choice has been answered: the tap goes on with the
- * answer. Another choice, a refused one, a closed sheet and another page drop it.
+ * Holds a tap on a button of the specification sheet until the chosen product has loaded, then calls `goOn`. The tap
+ * is dropped if the choice changes or fails, the sheet closes, or another page opens.
  */
 export function useHeldTap<Button>({ show, choice, settling }: Sheet, goOn: (button: Button) => void) {
   const held = shallowRef<Button>()
   const drop = () => void (held.value = undefined)
   watch([...choice, show], drop)
   const page = usePage()
-  // Another app in front is no change of mind.
+  // 'hide' also fires when another app comes in front. The tap is kept then.
   page.on('hide', () => page.isTop || drop())
   watch(
     () => held.value !== undefined && !settling(),

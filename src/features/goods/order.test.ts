@@ -28,19 +28,19 @@ const days = [
 const pin = (pinButState: PinMode) => inActivity('pin', { pinButState, spellTeamId: 70 })
 
 test.each<[string, GoodsState, object, object]>([
-  ['plain', goodsState(), { productPrice: 20 }, {}],
+  ['no activity', goodsState(), { productPrice: 20 }, {}],
   ['a running activity', inActivity('seckill'), { productPrice: 12, promotionId: 7, promotionType: 104 }, {}],
-  ['an announced one', inActivity('presale announced'), { productPrice: 20 }, {}],
-  ['alone', pin(0), { productPrice: 20, isAloneBuy: true }, { isAloneBuy: true }],
-  ['opening a group', pin(1), { productPrice: 14, promotionId: 7, promotionType: 102 }, { isAloneBuy: false }],
+  ['an announced activity', inActivity('presale announced'), { productPrice: 20 }, {}],
+  ['buying alone in a pin group', pin(0), { productPrice: 20, isAloneBuy: true }, { isAloneBuy: true }],
+  ['opening a pin group', pin(1), { productPrice: 14, promotionId: 7, promotionType: 102 }, { isAloneBuy: false }],
   [
-    'joining a group',
+    'joining a pin group',
     pin(3),
     { productPrice: 16, promotionId: 7, promotionType: 102, spellTeamId: 70 },
     { isAloneBuy: false, spellTeamId: 70 },
   ],
   [
-    'the promotion of the link',
+    'a link with an ordinary activity price',
     goodsState({ preParam: { promotionId: '5', promotionType: '106', recommendType: '2' } }),
     { productPrice: 20, promotionId: '5', promotionType: '106' },
     { promotionId: '5', promotionType: '106', recommendType: '2' },
@@ -52,19 +52,19 @@ test.each<[string, GoodsState, object, object]>([
     { promotionId: '7', promotionType: '103' },
   ],
   [
-    'a link to one that has not begun',
+    'a link to an activity that has not begun',
     inActivity('presale announced', { preParam: { promotionId: '7', promotionType: '103' } }),
     { productPrice: 20 },
     {},
   ],
   [
-    'a link to one that is over',
+    'a link to an activity that is over',
     goodsState({ preParam: { promotionId: '7', promotionType: '104' } }),
     { productPrice: 20 },
     {},
   ],
   [
-    'a queue',
+    'a cash-back queue',
     goodsState({ preParam: { freeQueueId: '8', freeQueueActivity: '1', shareMemberId: '3' } }),
     { productPrice: 20, promotionId: '8', promotionType: 602, shareMemberId: '3' },
     { promotionId: '8', promotionType: 602, shareMemberId: '3' },
@@ -82,7 +82,7 @@ test.each<[string, GoodsState, object, object]>([
     { redPacketType: '1', promotionId: '6', promotionType: '109' },
   ],
   [
-    'a table',
+    'a restaurant table',
     goodsState({ preParam: { qrCodeId: '4', storeId: '2' } }),
     { productPrice: 20, qrCodeId: '4' },
     { qrCodeId: '4', foodBuy: 2 },
@@ -93,7 +93,7 @@ test.each<[string, GoodsState, object, object]>([
     { productPrice: 20 },
     { isLiving: '1', liveId: '40', isJinGang: 1, zhuangTiIds: '7,8', navigationId: '3' },
   ],
-])('buying: %s', (_, state, checked, handedOver) => {
+])('fields of the order check and the order page: %s', (_, state, checked, handedOver) => {
   expect(checkFields(state)).toEqual({ ...check, ...checked })
   expect(orderQuery(state)).toEqual({ ...order, ...handedOver })
 })
@@ -105,17 +105,17 @@ test('another specification is bought at its own price', () => {
 })
 
 test.each<[string, Partial<GoodsState>, object]>([
-  ['plain', {}, {}],
+  ['an ordinary goods', {}, {}],
   ['a gift', { isGift: true }, { cartType: 2 }],
-  ['a table', { preParam: { qrCodeId: '4', storeId: '2' } }, { cartType: 3, storeId: '2' }],
+  ['a restaurant table', { preParam: { qrCodeId: '4', storeId: '2' } }, { cartType: 3, storeId: '2' }],
   ['a live room', { preParam: { isLiving: '1', liveId: '40', storeId: '2' } }, { businessType: 2, businessKey: '40' }],
   [
     'a long topic chain',
     { preParam: { isJinGang: '1', zhuangTiIds: '7,8,9,10,11', navigationId: '3' } },
     { decoId: '10', navigationId: '3' },
   ],
-  ['a short one', { preParam: { isJinGang: '1', zhuangTiIds: '7,8' } }, { decoId: '8' }],
-  ['a topic that is off', { preParam: { isJinGang: '0', zhuangTiIds: '7' } }, {}],
-])('into the cart: %s', (_, state, fields) => {
+  ['a short topic chain', { preParam: { isJinGang: '1', zhuangTiIds: '7,8' } }, { decoId: '8' }],
+  ['topics with `isJinGang` 0', { preParam: { isJinGang: '0', zhuangTiIds: '7' } }, {}],
+])('fields of a goods added to the cart: %s', (_, state, fields) => {
   expect(cartFields(goodsState(state))).toEqual({ productId: 11, number: 1, cartType: 1, ...fields })
 })

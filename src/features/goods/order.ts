@@ -11,7 +11,7 @@ const GIFT_BASKET = 2
 const FROM_LIVE = 2
 const SERVED_AT_TABLE = 2
 
-/** Keys without a value are left out; those left keep their order. */
+/** Returns the fields without those that have no value. */
 const given = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)),
@@ -19,7 +19,7 @@ const given = (fields: Fields): Fields =>
 
 export const isTable = ({ qrCodeId }: Query) => Number(qrCodeId) > 0
 
-/** The topics through which the page was reached, as a cart add or a collect reports them. */
+/** Returns the topic (专题) that led to the page. It is sent when a goods is added to the cart or collected. */
 export function topicFields({ isJinGang, zhuangTiIds = '', navigationId }: Query): Fields {
   if (!Number(isJinGang)) return {}
   const topics = zhuangTiIds.split(',')
@@ -48,14 +48,14 @@ const queueOf = ({ freeQueueId }: Query): Fields =>
 
 const PRICED = [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER]
 
-/** The activity that opened the page. One with a price of its own belongs to the order only while it sets the price. */
+/** Returns the activity of the link to the page. One that has its own price is left out unless that price applies. */
 function entryActivity(state: GoodsState): Fields {
   const { promotionId, promotionType } = state.preParam
   const isOn = same(promotionId, state.promotionId) && pinModeOf(state) !== 0 && isActivityPriceOn(state)
   return PRICED.includes(Number(promotionType)) && !isOn ? {} : given({ promotionId, promotionType })
 }
 
-/** What the backend checks before an order is made. */
+/** Returns the fields for the backend's check before an order. */
 export function checkFields(state: GoodsState): Fields {
   const { preParam, product, productId, promotionId, promotionType, calendarData } = state
   const pin = pinModeOf(state)
@@ -81,7 +81,7 @@ export function checkFields(state: GoodsState): Fields {
   }
 }
 
-/** What the order confirmation and the gift step are opened with. */
+/** Returns the query for the order confirmation and the gift page. */
 export function orderQuery(state: GoodsState): Fields {
   const { preParam, product, calendarData, goodsData } = state
   const pin = pinModeOf(state)

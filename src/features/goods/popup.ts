@@ -4,14 +4,14 @@ import { goodsKind, inStock, isOnSale, kind } from './product'
 import type { FinalButton, GoodsState, OpenMode, PinMode } from './state'
 
 /**
- * Opens the specification popup in a mode, if it can be opened: to buy, or without a mode, the product of the last load
- * or the one in use must be in stock.
+ * Prepares the specification popup for a mode and returns whether it may open. To buy, or without a mode, the product
+ * of the last load or the current one must be in stock.
  */
 export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   const free = mode !== undefined && mode !== 'buy'
   if (!free && ![state.defaultProduct, state.product].some((one) => Number(one?.productStock))) return false
 
-  // The ordinary bar, which a group that has not begun leaves standing, opens without a mode.
+  // Before a pin group starts, the ordinary bar opens the popup without a mode. It offers no group then.
   const offersGroup = mode === undefined ? saleOf(state) === 'pin' : !!state.pinInfo
   const named = mode === 'add' || mode === 'buy' || mode === 'pay'
   state.showSpecModelType = named ? mode : ''
@@ -22,10 +22,10 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   return true
 }
 
-/** What the buyer does with the group that is running, if there is one. */
+/** Returns how the buyer takes part in the running pin group, or null if none is running. */
 export const pinModeOf = (state: GoodsState): PinMode => (saleOf(state) === 'pin' ? state.pinButState : null)
 
-/** The price in the head of the popup: the one that its buttons ask for. */
+/** Returns the price at the top of the popup, which belongs to the popup's buttons. */
 export function headPrice(state: GoodsState): Amount | null {
   const { pinInfo, product, secKillInfo } = state
   const mode = pinModeOf(state)
@@ -33,7 +33,7 @@ export function headPrice(state: GoodsState): Amount | null {
     if (mode === 3) return pinInfo!.spellPrice ?? null
     return mode ? leaderPrice(state) : (product?.productPrice ?? null)
   }
-  // Until an ordinary activity price starts, the goods still shows its own.
+  // Before a seckill or an ordinary activity price starts, the popup shows the product's own price.
   if (secKillInfo?.state === ANNOUNCED) return product?.productPrice ?? null
   return changePrice(state)
 }
@@ -71,7 +71,7 @@ function plainButtons({ showSpecModelType, isGift }: GoodsState, goods: number):
   return [{ text: '立即购买', act: 'buy' }]
 }
 
-/** The buttons at the foot of the popup: the first state that holds decides. */
+/** Returns the buttons at the bottom of the popup. A running activity comes before any other state. */
 export function finalButtons(state: GoodsState): FinalButton[] {
   const stocked = inStock(state)
   switch (saleOf(state)) {
@@ -88,8 +88,8 @@ export function finalButtons(state: GoodsState): FinalButton[] {
   return stocked ? plainButtons(state, goodsKind(state)) : [SOLD_OUT]
 }
 
-/** Whether the buyer must wait: what is about to be bought, or its price, is being read. */
+/** Whether the chosen product or its price is still loading, so that buying has to wait. */
 export const isSettling = ({ choosing, pricing }: GoodsState) => choosing || pricing
 
-/** An activity is being read for the first time: nothing is shown that would turn into something else. */
+/** Whether the product's first activity is still loading. The price is unknown then, and the bar has no buttons. */
 export const isPriceOpen = (state: GoodsState) => state.pricing && !hasActivity(state)

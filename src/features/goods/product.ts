@@ -4,7 +4,7 @@ import type { GoodsState, Tap } from './state'
 
 export const ON_SALE = 3
 
-/** Kinds of goods by `isVirtualGoods`. */
+/** Values of `isVirtualGoods`, the kind of a goods. */
 export const kind = { PHYSICAL: 1, DISPLAY_ONLY: 3, PAID_AT_SHOP: 4, REDEEMED: 5 }
 
 export const same = (a: Id | null | undefined, b: Id | null | undefined) => String(a ?? '') === String(b ?? '')
@@ -16,7 +16,7 @@ export const isOnSale = (state: GoodsState) => Number(state.goodsData?.state) ==
 export const inStock = ({ product }: GoodsState) => Number(product?.productStock) !== 0
 export const goodsKind = (state: GoodsState) => Number(state.goodsData?.isVirtualGoods) || kind.PHYSICAL
 
-/** The specifications with the tapped value in the place of its neighbour. */
+/** Returns the specifications with the tapped value chosen in place of the former one. */
 export const mark = (specs: Spec[], tap: Tap): Spec[] =>
   specs.map((spec) =>
     same(spec.specId, tap.specId)
@@ -30,14 +30,14 @@ export const mark = (specs: Spec[], tap: Tap): Spec[] =>
       : spec,
   )
 
-/** The chosen values in the order of the specifications. */
+/** Returns the ids of the chosen values in the order of the specifications, joined by commas. */
 export const chosenIds = (specs: Spec[]) =>
   specs
     .flatMap((spec) => spec.specValueList.filter(isChosen))
     .map((value) => value.specValueId)
     .join(',')
 
-/** Puts a product into use; what was known of the one before goes. */
+/** Changes the state by `put`. If this changes the current product, clears the estimated price and returns true. */
 function use(state: GoodsState, put: () => void) {
   const before = state.productId
   put()
@@ -46,7 +46,7 @@ function use(state: GoodsState, put: () => void) {
   return true
 }
 
-/** A goods answer brings everything anew but the chosen stay. Answers whether another product is in use now. */
+/** Stores a goods response, but keeps the chosen stay. Returns whether the current product has changed. */
 export const takeGoods = (state: GoodsState, goods: GoodsData) =>
   use(state, () => {
     state.goodsData = goods
@@ -57,8 +57,8 @@ export const takeGoods = (state: GoodsState, goods: GoodsData) =>
   })
 
 /**
- * The answer to a specification choice. The stay is kept by a choice that was made for it, and by an answer that names
- * no days.
+ * Stores the response to a specification choice. Returns whether the current product has changed. The stay is kept if
+ * the choice was made for it (`forStay`), or if the response has no list of days.
  */
 export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: boolean) =>
   use(state, () => {
@@ -68,7 +68,7 @@ export const takeChoice = (state: GoodsState, answer: ProductAnswer, forStay: bo
     state.deliverInfo = answer.deliverInfo
     if (state.goodsData) {
       const before = state.goodsData.productPeriodList
-      // Another type of the same room whose list is null has no days left.
+      // If the goods had bookable days and the response has null, this product has no days left.
       const productPeriodList = answer.productPeriodList ?? (keepsStay ? before : before && [])
       state.goodsData = { ...state.goodsData, shareLink: answer.shareLink, productPeriodList }
     }

@@ -19,25 +19,33 @@ const bargain = (limit: number) => () =>
   goodsState({ preParam: { bargainGoodsId: '4' }, bargainGoods_limitNum: limit }, { productStock: 2000 })
 
 test.each<[string, () => GoodsState, NumAction, number | string, number, boolean, string]>([
-  ['one more', plain, 'add', 4, 5, false, ''],
-  ['beyond the stock', plain, 'add', 5, 5, true, SHORT],
-  ['one less', plain, 'reduce', 5, 4, false, ''],
-  ['never none', plain, 'reduce', 1, 1, false, ''],
-  ['a fraction', plain, 'edit', '2.5', 1, false, ''],
-  ['a stray letter', plain, 'edit', '3a', 3, false, ''],
-  ['nothing', plain, 'edit', '', 1, false, ''],
-  ['zero', plain, 'edit', '0', 1, false, ''],
-  ['more than there is', plain, 'edit', '80', 5, true, SHORT],
-  ['a virtual member', virtual, 'edit', '80', 80, false, ''],
-  ['up to the limit', seckill({ upperLimit: 5 }), 'add', 4, 5, false, ''],
-  ['beyond the limit', seckill({ upperLimit: 5 }), 'add', 5, 5, true, LIMITED],
-  ['exactly the limit', seckill({ upperLimit: 5 }), 'edit', '5', 5, true, ''],
-  ['exactly what is left', seckill({}), 'edit', '8', 8, true, ''],
-  ['what a seckill leaves open', seckill({ productStock: null, seckillStock: null }), 'add', 4, 5, false, ''],
-  ['a limit above the seckill stock', seckill({ upperLimit: 9 }), 'edit', '30', 8, true, SHORT],
-  ['a special price with a limit', bargain(2), 'add', 2, 2, true, LIMITED],
-  ['a special price without one', bargain(-1), 'edit', '1500', 999, true, ''],
-])('%s', (_, make, action, typed, quantity, stuck, told) => {
+  ['"+" adds one', plain, 'add', 4, 5, false, ''],
+  ['"+" stops at the stock', plain, 'add', 5, 5, true, SHORT],
+  ['"-" takes one away', plain, 'reduce', 5, 4, false, ''],
+  ['"-" stops at 1', plain, 'reduce', 1, 1, false, ''],
+  ['a typed fraction becomes 1', plain, 'edit', '2.5', 1, false, ''],
+  ['a typed letter is ignored', plain, 'edit', '3a', 3, false, ''],
+  ['an empty field becomes 1', plain, 'edit', '', 1, false, ''],
+  ['a typed 0 becomes 1', plain, 'edit', '0', 1, false, ''],
+  ['a typed number above the stock becomes the stock', plain, 'edit', '80', 5, true, SHORT],
+  ['a virtual member may exceed the stock', virtual, 'edit', '80', 80, false, ''],
+  ['"+" up to the limit of a seckill', seckill({ upperLimit: 5 }), 'add', 4, 5, false, ''],
+  ['"+" stops at the limit of a seckill', seckill({ upperLimit: 5 }), 'add', 5, 5, true, LIMITED],
+  ['typing exactly the limit greys "+"', seckill({ upperLimit: 5 }), 'edit', '5', 5, true, ''],
+  ['typing exactly the rest of a seckill greys "+"', seckill({}), 'edit', '8', 8, true, ''],
+  [
+    'a seckill without a stock of its own uses the stock of the product',
+    seckill({ productStock: null, seckillStock: null }),
+    'add',
+    4,
+    5,
+    false,
+    '',
+  ],
+  ['the rest of a seckill counts if it is below the limit', seckill({ upperLimit: 9 }), 'edit', '30', 8, true, SHORT],
+  ['"+" stops at the limit of a special-price goods', bargain(2), 'add', 2, 2, true, LIMITED],
+  ['a special-price goods stops at 999', bargain(-1), 'edit', '1500', 999, true, ''],
+])('changing the quantity: %s', (_, make, action, typed, quantity, stuck, told) => {
   const state = make()
   state.currentSpecNum = typed
   const text = editNum(state, action)

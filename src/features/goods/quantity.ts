@@ -7,14 +7,14 @@ const MOST = 999
 
 const digits = (value: number | string) => String(value).replace(/\D/g, '')
 
-/** Sets the quantity; a "+" that leads nowhere is greyed. What the buyer should be told comes back. */
+/** Sets the quantity and returns `told`, a message for the buyer. `stuck` greys the plus button. */
 function set(state: GoodsState, quantity: number, stuck = false, told = ''): string {
   state.currentSpecNum = Math.max(1, quantity)
   state.noEdit = stuck
   return told
 }
 
-/** Most pieces one buyer may take (0: no limit), and what is left for the activity. */
+/** Returns the purchase limit per buyer (0: none) and the remaining stock. */
 function boundsOf(state: GoodsState) {
   const { bargainGoods_limitNum, secKillInfo, preSellInfo, pinInfo, ladderInfo, product } = state
   const stock = Number(product?.productStock) || 0
@@ -40,7 +40,7 @@ function activityAddEdit(state: GoodsState, adding: boolean): string {
   return quantity > MOST ? set(state, MOST, true) : set(state, next)
 }
 
-/** "+", "-", or the number field was left. Answers a text for the buyer, if there is one. */
+/** Updates the quantity after a tap on "+" or "-", or after typing. Returns a message for the buyer or ''. */
 export function editNum(state: GoodsState, action: NumAction): string {
   const typed = String(state.currentSpecNum)
   if (typed.includes('.') || Number(typed) <= 0) return set(state, 1, state.noEdit)
@@ -57,7 +57,7 @@ export function editNum(state: GoodsState, action: NumAction): string {
   return set(state, next)
 }
 
-/** The limits to name beside the quantity. */
+/** Returns the purchase limits to show beside the quantity. */
 export function limitsOf(state: GoodsState): number[] {
   const { bargainGoods_limitNum, preSellInfo, ladderInfo, pinInfo, secKillInfo } = state
   const own = [preSellInfo?.buyLimit, ladderInfo?.buyLimitNum, pinInfo?.buyLimit, secKillInfo?.upperLimit]

@@ -13,32 +13,32 @@ export type Seckill = SeckillDetail & { turnsAt?: number }
 type PreSell = PreSellDetail & { pre_run: number }
 type Ladder = LadderDetail & { ladder_run: number }
 
-/** The activities of the product in use; null where it has none. */
+/** Activity records of the current product. Those of other activities are null. */
 export interface Activities {
-  /** A seckill or an ordinary activity price; it begins or ends at `turnsAt`. */
+  /** A seckill or an ordinary activity price. It begins or ends at `turnsAt`. */
   secKillInfo: Seckill | null
   preSellInfo: PreSell | null
   ladderInfo: Ladder | null
   pinInfo: SpellDetail | null
 }
 
-/** A day of a confirmed stay; its date and price go to the order. */
+/** Day of a confirmed stay. Its date and price go to the order. */
 export interface StayDay {
   useDate: string
   periodPrice: string
-  /** "今天", "明天" or the weekday, on the first and the last day. */
+  /** "今天", "明天" or the weekday. Only the first and the last day have it. */
   desc?: string
 }
 
-/** A value in the specification list. */
+/** The specification value that the user has tapped. */
 export interface Tap {
   specId: Id
   specValueId: Id
 }
 
-/** How the specification popup was opened, for goods without an activity. */
+/** Purpose for which the specification popup was opened, except for pin groups. */
 type BuyMode = 'add' | 'buy' | 'pay' | ''
-/** 0 alone, 1 open a group, 2 both are offered, 3 join a group. */
+/** How to buy in a pin group: 0 alone, 1 open a group, 2 offer both, 3 join a group. */
 export type PinMode = 0 | 1 | 2 | 3 | null
 
 export type OpenMode = 'add' | 'buy' | 'pay' | 'pinAlone' | 'pinLeague' | 'joinLeague' | ''
@@ -46,11 +46,11 @@ export type OpenMode = 'add' | 'buy' | 'pay' | 'pinAlone' | 'pinLeague' | 'joinL
 export interface FinalButton {
   text: string
   price?: Amount
-  /** Without one the button only tells why nothing can be bought. */
+  /** Without it the button is grey, and its text says why nothing can be bought. */
   act?: 'cart' | 'buy' | 'display' | 'share'
-  /** Stands over the others. */
+  /** Shown as a note above the buttons. */
   above?: boolean
-  /** Becomes the way to take part in the group. */
+  /** A tap sets `pinButState` to this. */
   pin?: PinMode
 }
 
@@ -58,78 +58,78 @@ export type NumAction = 'add' | 'reduce' | 'edit'
 
 export type ActivityKind = 'seckill' | 'usual' | 'preSell' | 'ladder' | 'spell'
 
-/** Where a zone's goods page differs from the storefront's. What it leaves out is done as there. */
+/** How a zone's goods page differs from the storefront's. Fields that are left out work as on the storefront. */
 export interface GoodsRules {
   openPopup?: (state: GoodsState, mode?: OpenMode) => boolean
-  /** The prices in the head of the specification popup. */
+  /** Prices at the top of the specification popup. */
   headPrices?: (state: GoodsState) => Amount[]
   finalButtons?: (state: GoodsState) => FinalButton[]
   checkFields?: (state: GoodsState) => Record<string, unknown>
   orderQuery?: (state: GoodsState) => Record<string, unknown>
-  /** Asked before the order check; answers whether the purchase goes on. */
+  /** Runs before the order check. Returns whether the purchase continues. */
   preCheck?: (state: GoodsState) => Promise<boolean>
-  /** Where the goods can be bought once the link's own promotion is over. */
+  /** Page where the goods can still be bought after the link's activity has ended. */
   whenOver?: (state: GoodsState) => Address
   activitiesOf?: (product: Product) => ActivityKind[]
-  /** The zone's own price is the only one on show: activities get no bands or tags, and nothing is estimated. */
+  /** The zone's own price, the only one on the page. Hides activity bands, tags and the estimated price. */
   zonePrice?: (state: GoodsState) => Amount
   editNum?: (state: GoodsState, action: NumAction) => string
   couponButton?: (coupon: Pick<ShopCoupon, 'isReceive' | 'useState'>) => CouponButton | null
   mostReviews?: number
 
-  /** Stays are booked on the shop's own goods page. */
+  /** Hides the calendar. Stays are booked on the storefront's goods page. */
   noCalendar?: boolean
-  /** An ordinary activity price is read with the goods, never after a choice. */
+  /** Loads an ordinary activity price with the goods, but not after a choice. */
   usualOnLoadOnly?: boolean
-  /** The popup tells the stock in activities too. */
+  /** Shows the stock in the popup during activities, too. */
   alwaysShowsStock?: boolean
-  /** What is left for a seckill does not bound the quantity. */
+  /** Limits the quantity in a seckill by the product's stock, not by the seckill's. */
   productStockOnly?: boolean
-  /** Inside the maker's host app, that app confirms the order. */
+  /** Inside a host app, that app confirms the order. */
   ordersInHost?: boolean
-  /** The coupons are asked for without a page size. */
+  /** Requests the coupons without a page size. */
   unsizedCoupons?: boolean
-  /** All coupons of the shop are asked for, not those of the product. */
+  /** Requests all coupons of the shop, not only those for the product. */
   shopWideCoupons?: boolean
-  /** A full discount without texts still makes a row. */
+  /** Shows a full discount even if it has no description. */
   keepsEmptyOffers?: boolean
-  /** A random coupon that was taken does not show its amount. */
+  /** Does not show the amount of a random coupon after it was received. */
   hidesDrawnCoupon?: boolean
-  /** The address last chosen for an order comes before the default one. */
+  /** Prefers the address last chosen for an order to the default address. */
   prefersStoredAddress?: boolean
-  /** No freight is told as an amount too, not as "免运费". */
+  /** Shows free delivery as an amount, not as "免运费". */
   freightAsAmount?: boolean
-  /** The delivery takes one line only when freight and sales are known, and then names "快递" even where it is free. */
+  /** Uses one line for the delivery only if freight and sales are known. Free delivery reads "快递:免运费" there. */
   fullDeliveryLine?: boolean
 }
 
 interface Facts extends Activities {
   readonly rules: GoodsRules
-  /** What the page was opened with, with the ids and the promotion of a scanned code or a queue put in. */
+  /** Query of the page, completed by the ids and the activity of a scanned code or a queue. */
   preParam: Query
-  /** Null until the first goods answer: nothing is drawn before. */
+  /** Null until the goods has loaded. The page is empty until then. */
   goodsData: GoodsData | null
-  /** What the page shows beside the goods has been answered too. */
+  /** Whether the activities and the other parts of the page have loaded, too. */
   isWhole: boolean
-  /** The product of the last load, and the one that the buyer has chosen since. */
+  /** Product of the last load. `choiceSpecDes` is the product that the buyer has chosen since then. */
   defaultProduct: Product | null
   choiceSpecDes: Product | null
   specs: Spec[]
   deliverInfo: ProductAnswer['deliverInfo']
 
-  /** A specification choice is under way; nothing may be bought until it has been answered. */
+  /** The chosen product is loading. Nothing can be bought until it has loaded. */
   choosing: boolean
-  /** Grows with each choice that was refused or got no answer. */
+  /** Number of choices that were refused or got no response. */
   lostChoices: number
-  /** The same while the activities of the product are being read. */
+  /** The activities of the product are loading. Nothing can be bought until they have loaded. */
   pricing: boolean
 
-  /** What is left for the running seckill. */
+  /** Pieces left in the running seckill. */
   seckillStock: number
-  /** The price after the best coupon; null while it is not known for the product in use. */
+  /** Estimated price after the best coupon. Null while it is unknown. */
   finalPrice: Amount | null
 
-  /** Holds the typed text until the field is left. */
+  /** Quantity. While the user is typing, it is the typed string. */
   currentSpecNum: number | string
   noEdit: boolean
   showSpecModelType: BuyMode
@@ -137,36 +137,36 @@ interface Facts extends Activities {
   spellTeamId: Id
   isGift: boolean
 
-  /** The days of the confirmed stay of a booking goods, first to last. */
+  /** Days of the confirmed stay, from the first to the last. */
   calendarData: StayDay[]
-  /** The delivery address chosen on the page. */
+  /** Id of the chosen delivery address. */
   sourceId: Id
 
-  /** The cash-back queue is on. */
+  /** Whether the goods is in a cash-back queue (排队免单). */
   showEntrance: boolean
   fanliAmount: Amount
   spreaderAmount: Amount
 
-  /** Above 0: the most pieces of a special-price goods; -1: the member has had them all. */
+  /** Purchase limit of a special-price goods. -1: the member has reached it. */
   bargainGoods_limitNum: Id
   bargainGoodsLimitLoading: boolean
 
-  /** A virtual member is not held to the stock. */
+  /** Virtual members may buy more than the stock. */
   userIsVirtually: boolean
-  /** 1 once the buyer went on to the order: every later show loads the goods anew. */
+  /** 1 after the buyer has gone on to an order. The goods then reloads whenever the page is shown. */
   showState: 0 | 1
 }
 
 /**
- * All that a goods page knows. Its records are replaced, never changed in place:
+ * State of a goods page. Only its own fields are reactive, so replace records instead of changing them:
  * `state.deliverInfo = { ...state.deliverInfo, expressFee }`.
  */
 export interface GoodsState extends Facts {
-  /** The product in use: the one on show, and the one that would be bought now. */
+  /** The current product: the chosen one, or else that of the last load. */
   readonly product: Product | null
   readonly productId: Id
   readonly goodsId: Id
-  /** The activity of the product in use; empty without one. */
+  /** Activity of the current product. Empty without one. */
   readonly promotionId: Id
   readonly promotionType: number
 }
@@ -227,26 +227,26 @@ export function newGoodsState(preParam: Query = {}, rules: GoodsRules = {}): Goo
 }
 
 /**
- * What a goods page offers to the parts that stand on it. What must hear the first answer is set up by the page itself,
- * as `useSomething(goods)`: widgets are drawn only after it. Widgets get the page with `useGoodsPage()`.
+ * What a goods page offers to its parts. Widgets get it with `useGoodsPage()`. They are mounted after the first
+ * response, so a part that must handle that response is set up by the page itself: `useSomething(goods)`.
  */
 export interface GoodsPage {
   state: GoodsState
-  /** Loads the goods and all that hangs on it anew. */
+  /** Loads or reloads the goods and everything that depends on it. */
   getGoodsDetailDynamic: () => Promise<void>
   /**
-   * Chooses a specification value, or reads the marked ones again when none is given. With `reload` false only the
-   * product and its price are read, for a stay that has just been confirmed; `onChosen` does not run then.
+   * Chooses a specification value. Without a `tap` it reloads the chosen product. With `reload` false, for a stay that
+   * was just confirmed, only the product and its price are loaded, and the `onChosen` functions do not run.
    */
   selectSpecVal: (tap: Tap | null, reload?: boolean) => Promise<void>
   /**
-   * Runs after every answer to a goods load, refusals included (`answer` is null then). What it asks for itself and
-   * shows on the page it answers as a promise.
+   * Runs `run` after each response to a goods load, with null after a refusal. If `run` returns a promise, the page
+   * waits for it before it shows the parts below the name.
    */
   onLoaded: (run: (answer: GoodsData | null) => unknown) => void
-  /** Runs after every specification choice that was taken. */
+  /** Runs `run` after each successful choice of a specification. */
   onChosen: (run: (answer: ProductAnswer) => void) => void
-  /** Whether a member is signed in; a guest is asked to sign in. */
+  /** Returns whether a member is signed in. Asks a guest to log in. */
   isMember: () => boolean
 }
 

@@ -4,7 +4,7 @@ import { newGoodsState, type GoodsState } from './state'
 
 export const NOW = parseTime('2026-05-10 12:00:00')
 
-/** A goods on sale for 20 yuan with 50 pieces in stock, changed as the case says. */
+/** Returns the state of a goods on sale for 20 yuan with 50 in stock. The arguments replace single fields. */
 export function goodsState(
   state: Partial<GoodsState> = {},
   product: Partial<Product> = {},
@@ -23,7 +23,7 @@ export function goodsState(
 
 const window = { startTime: '2026-05-01 00:00:00', endTime: '2026-05-20 00:00:00', distanceEndTime: 99 }
 
-/** One product in each activity: what the product says of it, and the record. */
+/** For each activity: the activity fields of a product, and the activity's record in the state. */
 export const activities = {
   seckill: [{ promotionId: 7, promotionType: 104 }, { secKillInfo: { state: 2, seckillPrice: 12, productPrice: 20 } }],
   'seckill announced': [

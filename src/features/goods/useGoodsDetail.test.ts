@@ -11,7 +11,7 @@ import { chosenIds, isChosen } from './product'
 import { newGoodsState, type GoodsState } from './state'
 import { useGoodsDetail } from './useGoodsDetail'
 
-/** Three products of one goods: price, and the seckill price or the deposit that replaces it. */
+/** Three products of one goods. `pays` is the seckill price or the deposit that replaces the product's price. */
 const kinds = {
   red: { productId: 1, productPrice: 10 },
   blue: { productId: 2, productPrice: 20, promotionType: 104, promotionId: 7, pays: 15 },
@@ -31,14 +31,14 @@ const specsOf = (colour: string): Spec[] => [
 const paid = (colour: Colour) => ('pays' in kinds[colour] ? kinds[colour].pays : kinds[colour].productPrice)
 
 interface Request {
-  /** "goods:red", "product:blue", "seckill:2" */
+  /** For example "goods:red", "product:blue" or "seckill:2". */
   name: string
   answer: () => void
   refuse: () => void
   drop: () => void
 }
 
-/** A goods page on a backend that answers when the test says so. */
+/** Opens a goods page whose requests stay open until the test settles them. */
 function open(colour: Colour = 'red') {
   const waiting: Request[] = []
   const ask = (name: string, data: unknown) =>
@@ -129,7 +129,7 @@ async function opened(colour: Colour = 'red') {
   return page
 }
 
-test('a choice is taken together with the price of its activity', async () => {
+test('a chosen product replaces the former one only when the price of its activity has loaded, too', async () => {
   const page = await opened()
   page.tap('blue')
   expect([page.marked(), isSettling(page.state)]).toEqual([['blue'], true])
@@ -140,14 +140,14 @@ test('a choice is taken together with the price of its activity', async () => {
 })
 
 test.each([
-  ['goes on with the answer and its price', ['product:blue', 'seckill:2'], ['blue 15']],
+  ['buys once the product and its price have loaded', ['product:blue', 'seckill:2'], ['blue 15']],
   ['buys nothing when the choice is refused', ['refuse product:blue'], []],
-  ['buys nothing when the answer is lost', ['drop product:blue'], []],
+  ['buys nothing when the response is lost', ['drop product:blue'], []],
   ['is dropped by another choice', ['tap red', 'product:red'], []],
-  ['is dropped with its sheet', ['close', 'product:blue', 'seckill:2'], []],
-  ['is dropped by another page', ['cover', 'product:blue', 'seckill:2'], []],
-  ['buys no stay whose price is lost', ['stay', 'product:blue', 'seckill:2', 'drop product:blue'], []],
-])('a purchase tapped right after a choice %s', async (_, steps, wanted) => {
+  ['is dropped when the sheet closes', ['close', 'product:blue', 'seckill:2'], []],
+  ['is dropped when another page opens', ['cover', 'product:blue', 'seckill:2'], []],
+  ['buys nothing when the price of the stay is lost', ['stay', 'product:blue', 'seckill:2', 'drop product:blue'], []],
+])('a tap on "buy" right after a choice %s', async (_, steps, wanted) => {
   const page = await opened()
   const bought: string[] = []
   const show = ref(true)
@@ -182,7 +182,7 @@ test.each([
   close()
 })
 
-test.each(['refuse', 'drop'] as const)('a choice that fails (%s) leaves what was chosen before', async (how) => {
+test.each(['refuse', 'drop'] as const)('if a choice fails (%s), the product chosen before stays', async (how) => {
   const page = await opened('blue')
   page.tap('red')
   page.tap('green')
@@ -191,7 +191,7 @@ test.each(['refuse', 'drop'] as const)('a choice that fails (%s) leaves what was
   expect([page.buys(), page.marked(), isSettling(page.state)]).toEqual([['blue', 15], ['blue'], false])
 })
 
-test('a load that a choice has overtaken leaves the product alone, and is made up for when the choice fails', async () => {
+test('a choice made during a load wins; if that choice fails, the goods reloads', async () => {
   const page = await opened()
   page.load()
   page.tap('blue')
@@ -207,7 +207,7 @@ test('a load that a choice has overtaken leaves the product alone, and is made u
   expect(page.waiting.map(({ name }) => name)).toEqual(['goods:blue'])
 })
 
-test('of two loads the newer one counts, however they are answered', async () => {
+test('of two loads the newer one counts, even if its response arrives first', async () => {
   const page = await opened()
   page.load()
   kinds.red.productPrice = 12
@@ -220,7 +220,7 @@ test('of two loads the newer one counts, however they are answered', async () =>
   kinds.red.productPrice = 10
 })
 
-test.each(['load', 'choice'])('after a %s nothing is sold while the price of its activity is lost', async (step) => {
+test.each(['load', 'choice'])('after a %s nothing can be bought until the activity price has loaded', async (step) => {
   const page = await opened(step === 'load' ? 'blue' : 'red')
   if (step === 'load') page.load()
   else page.tap('blue')
@@ -233,7 +233,7 @@ test.each(['load', 'choice'])('after a %s nothing is sold while the price of its
   expect([page.buys(), isSettling(page.state)]).toEqual([['blue', 15], false])
 })
 
-test('an activity of another product is not kept when its successor is refused', async () => {
+test('if the activity of a chosen product is refused, that of the former product does not stay', async () => {
   const page = await opened('blue')
   page.tap('green')
   await page.settle('product:green')
@@ -241,7 +241,7 @@ test('an activity of another product is not kept when its successor is refused',
   expect([page.buys(), page.state.secKillInfo, page.state.preSellInfo]).toEqual([['green', 30], null, null])
 })
 
-test("a link's activity price is there again when its product is", async () => {
+test('the activity price of a link applies again when the product of the link is chosen again', async () => {
   const page = await opened()
   page.state.preParam = { ...page.state.preParam, promotionId: '9', promotionType: '106' }
   page.tap('green')
@@ -254,13 +254,13 @@ test("a link's activity price is there again when its product is", async () => {
   expect(page.buys()).toEqual(['red', 8])
 })
 
-/** A small generator, so that a failing order of answers can be repeated. */
+/** Random numbers from a seed, so that a failing sequence can be repeated. */
 const dice = (seed: number) => (sides: number) => {
   seed = (seed * 48271) % 2147483647
   return seed % sides
 }
 
-test('whatever the order of taps, loads and answers, the buyer pays for what is marked', async () => {
+test('whatever the order of taps, loads and responses, the buyer pays the price of the marked product', async () => {
   for (let seed = 1; seed <= 60; seed++) {
     const roll = dice(seed)
     const page = await opened(colours[roll(3)])

@@ -24,7 +24,7 @@ test.each([
   ['a queue', {}, { promotionId: '5', promotionType: '602', freeQueueId: '5' }],
   ['a promoter', ofPromoter, { promotionId: '5', promotionType: '104' }],
 ])(
-  'behind the link of %s to an activity that is over the goods can be bought at the second tap',
+  'if the activity in the link of %s is over, the first tap says so and the second one buys',
   async (_, rules, preParam) => {
     const state = goodsState({ preParam, rules })
     const explain = vi.fn()
@@ -43,13 +43,13 @@ const free = [{ useDate: Format(new Date(), 'yyyy-MM-dd'), periodPrice: 100 }]
 const stay = [{ ...free[0], periodPrice: '100.00' }]
 
 test.each([
-  ['a room without chosen days', {}, free, '请选择日期', 0, 0],
-  ['a room without free days', {}, [], '暂无可预订的日期', 0, 0],
-  ['a room whose free days are over', {}, [{ useDate: '2020-01-01' }], '暂无可预订的日期', 0, 0],
-  ['a room on the page of a promoter', ofPromoter, free, '请选择日期', 0, 1],
-  ['a room on the page of a region', ofRegion, free, '请选择日期', 0, 1],
-  ['a ticket', {}, null, undefined, 1, 1],
-])('%s is not sold without its dates', async (_, rules, productPeriodList, told, checks, opened) => {
+  ['a room asks for the days', {}, free, '请选择日期', 0, 0],
+  ['a room without free days says so', {}, [], '暂无可预订的日期', 0, 0],
+  ['a room whose free days are over says so', {}, [{ useDate: '2020-01-01' }], '暂无可预订的日期', 0, 0],
+  ['a room on the promoters’ page opens the storefront’s page', ofPromoter, free, '请选择日期', 0, 1],
+  ['a room on the regional page opens the storefront’s page', ofRegion, free, '请选择日期', 0, 1],
+  ['a ticket needs none', {}, null, undefined, 1, 1],
+])('buying without chosen days: %s', async (_, rules, productPeriodList, told, checks, opened) => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue({} as never)
   navigate.mockClear()
   const state = goodsState({ rules }, {}, { isVirtualGoods: 5, productPeriodList })
@@ -63,9 +63,9 @@ test.each([
 })
 
 test.each<[string, Partial<ProductAnswer>, unknown[], unknown[]]>([
-  ['has no days left is no ticket', { productPeriodList: null }, [], []],
-  ['names no days keeps the stay', {}, free, stay],
-])('a chosen type of room that %s', (_, answer, days, chosen) => {
+  ['null as its list of days means that none are left', { productPeriodList: null }, [], []],
+  ['a response without a list of days keeps the stay', {}, free, stay],
+])('choosing another type of room: %s', (_, answer, days, chosen) => {
   const state = goodsState({ calendarData: stay }, {}, { isVirtualGoods: 5, productPeriodList: free })
   takeChoice(state, { defaultProduct: { ...state.defaultProduct!, productId: 12 }, ...answer }, false)
   expect([state.goodsData?.productPeriodList, state.calendarData]).toEqual([days, chosen])

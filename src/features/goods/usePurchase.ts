@@ -22,19 +22,19 @@ const DEEP_STACK = 10
 const CHAIN = ['isJinGang', 'zhuangTiIds', 'navigationId']
 
 interface Hooks {
-  /** The specification popup has done its work. */
+  /** Closes the specification popup. */
   done: () => void
   added: () => void
-  /** Shows the exception popup: 0 the goods with their new prices, 1 that the promotion changed. */
+  /** Opens the popup about a refused order: 0 shows the goods with new prices, 1 says that the activity has changed. */
   explain: (popup: 0 | 1) => void
 }
 
-/** Puts the product in use into the cart, or has the purchase checked and goes on to the order. */
+/** Adds the current product to the cart, or lets the backend check the purchase and opens the order page. */
 export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMember'>, hooks: Hooks) {
   const page = usePage()
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
-  /** Told once; the goods came anew since. */
+  /** Whether the buyer was already told that the activity has changed. */
   let promotionChanged = false
   const orderingHost = () => state.rules.ordersInHost && hostRecord()
 
@@ -47,14 +47,14 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     hooks.added()
   })
 
-  /** Why the special-price goods cannot be bought now, if so. */
+  /** Returns why a special-price goods cannot be bought now, or ''. */
   function bargainRefusal() {
     if (!state.preParam.bargainGoodsId) return ''
     if (state.bargainGoodsLimitLoading) return '限购信息加载中，请稍后'
     return Number(state.bargainGoods_limitNum) === -1 ? '该商品已达到限购数量' : ''
   }
 
-  /** Whether the dates of a stay are still missing; says so. Tickets have no list of days. */
+  /** Whether the buyer must still choose days, and shows a toast if so. Tickets have no list of days and need none. */
   function lacksStay() {
     const { goodsData, calendarData, rules, productId, goodsId, preParam } = state
     const days = goodsData?.productPeriodList
@@ -76,7 +76,7 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     if (Number(state.currentSpecNum) !== before) toast(told)
   }
 
-  /** The order is the one that was checked, whatever the page learns meanwhile. */
+  /** Returns a function that opens the order. Its query is fixed now, so that it matches the order check. */
   function handOver() {
     const host = orderingHost()
     const query = (state.rules.orderQuery ?? orderQuery)(state)
@@ -121,7 +121,7 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     { report: explain },
   )
 
-  /** The link's activity is over, or has not begun: the goods can still be bought without it. */
+  /** Removes the link's activity, which is over or has not begun. The goods can then be bought without it. */
   function forgetActivity() {
     const { promotionId: _id, promotionType: _type, freeQueueId: _queue, ...preParam } = state.preParam
     Object.assign(state, { preParam, showEntrance: false })

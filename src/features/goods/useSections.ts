@@ -6,22 +6,22 @@ const BAR_FROM = 50
 const OPAQUE_FROM = 350
 const BAR_HEIGHT = 50
 
-/** The parts of the page that its tabs lead to, in their order. */
+/** Sections of the page in the order of its tabs. */
 export type Section = 0 | 1 | 2 | 3
 
-/** Follows which section the reader is in; each stands on the page as `data-section`. */
+/** Follows which section is in view. Each section is marked by `data-section`. */
 export function useSections() {
   const page = usePage()
   const isNavShow = ref(false)
   const noOpcity = ref(false)
   const currentNav = ref<Section>(0)
   const covered = BAR_HEIGHT + device.statusBarHeight
-  /** A tapped tab stays marked while the page scrolls to it, until the next touch. */
+  /** Whether the page is scrolling to a tapped tab. Until the next touch, scrolling does not change the marked tab. */
   let dis = false
 
   function offsetOf(section: Section): number {
     const element = page.scroller?.querySelector(`[data-section="${section}"]`)
-    // Not drawn yet, or not shown.
+    // The section is not rendered yet, or hidden.
     if (!element?.getClientRects().length) return Infinity
     const top = element.getBoundingClientRect().top - page.scroller!.getBoundingClientRect().top
     return top + page.scrollTop - covered
@@ -32,7 +32,7 @@ export function useSections() {
     isNavShow.value = top > BAR_FROM
     noOpcity.value = top > OPAQUE_FROM
     if (!isNavShow.value) return
-    // One pixel more: a scroll to a section may end on a fraction.
+    // Add one pixel, because scrolling to a section may end on a fraction of a pixel.
     currentNav.value = ([3, 2, 1] as const).find((section) => top + 1 >= offsetOf(section)) ?? 0
   })
 

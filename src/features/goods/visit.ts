@@ -7,12 +7,12 @@ import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, reportLost, reportRefusal, sayNothing } from '@/utils/request'
 import type { GoodsPage, GoodsState } from './state'
 
-/** For the work from which the goods was opened. */
+/** Counts a click on the goods for the video that led to it. */
 export function countVideoClick({ preParam: { videoId }, goodsId }: GoodsState) {
   if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId }).catch(sayNothing)
 }
 
-/** Loads the goods of a zone's page, and anew once the buyer comes back from the order. A refused one closes the page. */
+/** Loads the goods of a zone's page, and reloads it when the buyer returns from an order. A refusal closes the page. */
 export function useZoneLoad({ state, onLoaded, getGoodsDetailDynamic }: Omit<GoodsPage, 'isMember'>) {
   const page = usePage()
   onLoaded((answer) => answer || page.later(0, $back))

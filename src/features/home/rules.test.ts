@@ -6,7 +6,7 @@ import { goodsToMark, keepDrawn, limitText, markGoods } from './rules'
 
 const item = (type: string, fields: object = {}): DecoItem => ({ type, ...fields })
 
-test('static navigation is numbered, notices get what belongs to their place', () => {
+test('static navigation is numbered, notices get the headline of their position', () => {
   const nav = item('nav', { is_show: 1, show_set: 'no-turn' })
   const items = [
     nav,
@@ -25,7 +25,7 @@ test('static navigation is numbered, notices get what belongs to their place', (
   expect(prepareItems([item('gonggao', { publication_type: 1, jump_type: 0 })], {})[0].leadList).toBeUndefined()
 })
 
-test('one phone brand shows another picture for the promoters', () => {
+test('phones of one brand show another picture for the promoter link', () => {
   const group = item('tupianzuhe', {
     data: [
       { url_type: 'goods', img: 'a' },
@@ -44,11 +44,11 @@ test.each([
   ['[{"type":"nav"}]', 1],
   ['no JSON', 0],
   ['', 0],
-])('a decoration of %s has %i items', (data, count) => {
+])('a decoration with the data "%s" has %i items', (data, count) => {
   expect(itemsOf({ data })).toHaveLength(count)
 })
 
-test('an entry that was left half done is dropped from its block', () => {
+test('incomplete entries are removed from their block', () => {
   const items = [
     { type: 'top_cat_nav', data: [null, { img: 'a' }] },
     { type: 'nav', data: [{ name: 7 }, 'x'] },
@@ -67,7 +67,7 @@ test('an entry that was left half done is dropped from its block', () => {
   ])
 })
 
-test('the kind of tabbed goods is asked for by id and changes only what it tells', () => {
+test('the kinds of tabbed goods are requested by id; goods whose kind is unchanged keep their object', () => {
   const goods = [{ goodsId: 1 }, { goodsId: 2, isVirtualGoods: 1 }]
   const tabs = item('more_tab', {
     data: [
@@ -88,7 +88,7 @@ test('the kind of tabbed goods is asked for by id and changes only what it tells
   expect(second).toBe(goods[1])
 })
 
-test('blocks that a new decoration leaves as they were stay as they are drawn', () => {
+test('blocks that are unchanged in a new decoration keep their object and its loaded contents', () => {
   const drawn = [item('a', { list: [1] }), item('b')]
   const { items, texts } = keepDrawn(
     [item('new'), item('a')],
@@ -112,12 +112,12 @@ test.each([
     { d: 0, h: 0, m: 0, s: 59 },
   ],
   ['over', { state: '1', endTime: '2026-01-01 00:00:00' }, { d: 0, h: 0, m: 0, s: 0 }],
-  ['without end', { state: '1', endTime: '' }, { d: 0, h: 0, m: 0, s: 0 }],
-])('the time of a seckill that is %s', (_, seckill, parts) => {
+  ['without end time', { state: '1', endTime: '' }, { d: 0, h: 0, m: 0, s: 0 }],
+])('remaining time of a seckill that is %s', (_, seckill, parts) => {
   expect(seckillTime(seckill, new Date(2026, 0, 2).getTime())).toEqual(parts)
 })
 
-test('headlines are asked for by the codes of each level once', () => {
+test('a request for headlines contains each region code once, sorted by level', () => {
   const areas = [{ level_id: '0_11_21' }, { level_id: '0_11_22__5' }]
   const notice = item('gonggao', { showLevel: 2, info: { decoVillageMarketAreaList: areas } })
   expect(areaCodes(notice)).toEqual({
@@ -129,7 +129,7 @@ test('headlines are asked for by the codes of each level once', () => {
   })
 })
 
-test('how many of a coupon one member may take', () => {
+test('a coupon tells how many of its kind one member may take', () => {
   const rest = '本次可领取一张墟券，请进入【领券中心】领取剩余墟券。'
   expect([1, 0, 3].map(limitText)).toEqual(['限领1张', `不限制领取次数，${rest}`, `限领3张，${rest}`])
 })

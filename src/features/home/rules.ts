@@ -3,8 +3,8 @@ import type { DecoItem } from '@/components/deco/types'
 import type { Id } from '@/utils/types'
 
 /**
- * The new items, but those that did not change as they are drawn already, with their live data. `texts` are the drawn
- * ones' contents by position.
+ * Returns the new items. An unchanged item is replaced by the drawn one, which already has its loaded contents.
+ * `texts` are the drawn items as JSON, from before their contents were loaded.
  */
 export function keepDrawn(next: DecoItem[], drawn: DecoItem[], texts: string[]) {
   const known = new Map(texts.map((text, at) => [text, drawn[at]]))
@@ -15,7 +15,7 @@ export function keepDrawn(next: DecoItem[], drawn: DecoItem[], texts: string[]) 
 const MARKED = ['dapei', 'goods', 'tuijianshangpin']
 const tabsOf = ({ type, data }: DecoItem): DecoItem[] => (type === 'more_tab' && Array.isArray(data) ? data : [])
 
-/** Ids of the goods whose kind the page asks for, joined by ",". */
+/** Returns the ids of the tabbed goods whose kind (`isVirtualGoods`) has to be loaded, joined by ",". */
 export const goodsToMark = (items: DecoItem[]) =>
   items
     .flatMap(tabsOf)
@@ -23,7 +23,7 @@ export const goodsToMark = (items: DecoItem[]) =>
     .map(({ ids }) => String(ids))
     .join(',')
 
-/** Tells the tabbed goods their kind; what does not change stays the same record. */
+/** Writes the loaded kinds into the tabbed goods. Goods whose kind is unchanged keep their object. */
 export function markGoods(items: DecoItem[], kinds: Pick<GoodsInfo, 'goodsId' | 'isVirtualGoods'>[]): DecoItem[] {
   const kindOf = new Map(kinds.map(({ goodsId, isVirtualGoods }) => [String(goodsId), isVirtualGoods]))
   const marked = (goods: GoodsInfo) => {
@@ -45,7 +45,7 @@ export function markGoods(items: DecoItem[], kinds: Pick<GoodsInfo, 'goodsId' | 
 
 const REST = '本次可领取一张墟券，请进入【领券中心】领取剩余墟券。'
 
-/** How many of a coupon one member may take. */
+/** Returns the text that tells how many of a coupon one member may take. */
 export function limitText(limitReceive: Id) {
   if (Number(limitReceive) === 1) return '限领1张'
   return Number(limitReceive) === 0 ? `不限制领取次数，${REST}` : `限领${limitReceive}张，${REST}`

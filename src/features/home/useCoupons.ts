@@ -9,10 +9,10 @@ import { useSubmit } from '@/utils/submit'
 
 const FOR_HOME = 10
 const ALL = 1000
-/** Seen to the end; a new start of the app forgets it. */
+/** Set when the member has closed all coupons. Each start of the app removes it. */
 const SEEN = memberStorage('hasPopup')
 
-/** The coupons that the home tab offers a member, one after the other. */
+/** Offers a member the coupons of the home tab, one after the other. */
 export function useCoupons() {
   const page = usePage()
   const couponList = shallowRef<(CentreCoupon & { isOpen: boolean })[]>([])
@@ -49,7 +49,7 @@ export function useCoupons() {
     {
       report(failure) {
         reportFailure(failure)
-        // What has arrived all the same is offered no longer.
+        // The coupons may have arrived in spite of the failure. Reloading removes those from the offer.
         void offer.reload()
       },
     },

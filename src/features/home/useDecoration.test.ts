@@ -7,7 +7,7 @@ import { useDecoration } from './useDecoration'
 const open = new Map<string, (answer: object | null) => void>()
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5))
 
-/** Answers the oldest open call of that path with `data`, or with a refusal. */
+/** Answers the oldest open request to `path` with `data`. null: with a refusal. */
 async function answer(path: string, data: object | null) {
   const call = [...open.keys()].find((url) => url.includes(path))
   expect(call, path).toBeDefined()
@@ -51,7 +51,7 @@ const goods = {
   randomSeckillGoodsList: [{ productId: 1 }, { productId: 2 }, { productId: 3 }, { productId: 4 }],
 }
 
-test('a stored decoration shows at once, its seckill only once the fresh one names it too', async () => {
+test('a stored decoration is drawn at once, its seckill only after the new decoration contains it too', async () => {
   storage.set('PAGE_DATAS', record([{ type: 'kefu' }, seckill]))
   const home = useDecoration(page)
   const block = () => home.deco_data.value!.at(-1)!
@@ -74,7 +74,7 @@ test('a stored decoration shows at once, its seckill only once the fresh one nam
   expect(page.setTitle).toHaveBeenCalledWith('墟里')
 })
 
-test('without a fresh decoration the stored one stays, and no block waits for ever', async () => {
+test('if no new decoration arrives, the stored one stays and none of its blocks keeps waiting', async () => {
   storage.set('PAGE_DATAS', record([seckill]))
   const home = useDecoration(page)
   void home.loadData()
@@ -91,7 +91,7 @@ test('without a fresh decoration the stored one stays, and no block waits for ev
 })
 
 test.each([{}, record([])])(
-  'a first visit without an answer can be tried again; no decoration (%o) is told',
+  'a first load that failed can be repeated; the response %o means that there is no decoration',
   async (none) => {
     const home = useDecoration(page)
     home.drawStored()
@@ -108,7 +108,7 @@ test.each([{}, record([])])(
   },
 )
 
-test('late headlines go to the notice that asked for them, wherever it stands by then', async () => {
+test('late headlines go to the notice with the same regions, even if it has moved', async () => {
   const home = useDecoration(page)
   void home.loadData()
   await answer('deco/index', record([notice(11), notice(12)]))

@@ -18,9 +18,9 @@ import { goodsToMark, keepDrawn, markGoods } from './rules'
 const KEY = 'PAGE_DATAS'
 const isEmpty = (record: object | null | undefined) => !record || !Object.keys(record).length
 
-/** The home's decoration: drawn from the phone's storage at once, and from the backend's answer when it comes. */
+/** Loads the home tab's decoration. Draws the stored one at once, and the backend's when it arrives. */
 export function useDecoration(page: Page) {
-  /** Undefined until something is known, null when there is no decoration. */
+  /** Undefined while nothing is known, null if there is no decoration. */
   const deco_data = shallowRef<DecoItem[] | null>()
   const about = shallowReactive({
     home_zhuangti_id: '' as Id,
@@ -89,7 +89,7 @@ export function useDecoration(page: Page) {
     await fresh.reload()
   }
 
-  /** An answer has come, and holds none. */
+  /** Whether the backend has answered that there is no decoration. */
   function isMissing() {
     if (fresh.loading) return false
     const isRefused = fresh.failed && isRefusal(fresh.failure)
@@ -99,14 +99,14 @@ export function useDecoration(page: Page) {
   return {
     deco_data,
     about,
-    /** The backend gave no answer, and there is nothing else to draw. */
+    /** Whether the first load failed and no stored decoration can be shown instead. */
     failed: computed(() => fresh.failed && deco_data.value === undefined),
     failure: computed(() => fresh.failure),
     loadData,
     isMissing,
-    /** A topic is shown in its place: no late answer counts. */
+    /** Ignores a late response. Called when a topic replaces the home. */
     giveWay: fresh.cancel,
-    /** What the phone kept of the last visit; nothing is drawn on the first one. */
+    /** Draws the decoration that was stored on the last visit, if any. */
     drawStored() {
       const record = storage.get<DecoPage>(KEY)
       if (!isEmpty(record)) updatePage(record, 'cache')

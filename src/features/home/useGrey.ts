@@ -3,7 +3,7 @@ import { tabBar, tabItems, type Page } from '@/platform/page'
 
 const BADGE_MS = 300
 
-/** Days of mourning: the home tab in greys, for which the tab bar stays grey until the next start. */
+/** For days of mourning: shows the home tab in grey. The tab bar then stays grey until the next start of the app. */
 export function useGrey(page: Page) {
   const filterGray = shallowRef(false)
 

@@ -11,9 +11,9 @@ const record = { decoId: 7, data: '[{"type":"kefu"}]', siteName: '墟里', name:
 
 test.each([
   ['the campus app waits for its decoration', 1, {}, record, [DECORATION, DECORATION, '墟里']],
-  ['the campus app shows a topic once it knows of none', 1, { id: '5' }, null, [DECORATION, TOPIC, '加载中']],
-  ['a topic that stands in for the home keeps its title', 0, { openWxId: '8' }, record, [TOPIC, TOPIC, '加载中']],
-])('after a lost answer %s', async (_, jBrenlow, query, data, shown) => {
+  ['the campus app shows a topic if there is no decoration', 1, { id: '5' }, null, [DECORATION, TOPIC, '加载中']],
+  ['a topic that replaces the home keeps its title', 0, { openWxId: '8' }, record, [TOPIC, TOPIC, '加载中']],
+])('after a first request that failed, %s', async (_, jBrenlow, query, data, shown) => {
   vi.useFakeTimers()
   globalData.jBrenlow = jBrenlow
   let lost = 1

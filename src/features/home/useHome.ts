@@ -19,14 +19,14 @@ const TOPIC = 1
 const TOPIC_START_MS = 100
 
 interface Views {
-  /** The topic that stands in for the home, once it is drawn. */
+  /** The topic page that replaces the home, once it is mounted. */
   topic: () => { init?: (query: object) => void } | null
   markTab: (index: number) => boolean | undefined
-  /** The opening picture lies over the page. */
+  /** Whether the opening picture covers the page. */
   isCovered: () => boolean
 }
 
-/** What the home tab shows, and what it asks for whenever it comes to the front. */
+/** Decides whether the home tab shows its decoration or a topic, and reloads its data each time it is shown. */
 export function useHome({ topic, markTab, isCovered }: Views) {
   const page = usePage()
   const homeType = ref(DECIDING)
@@ -50,7 +50,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
     page.setTitle('加载中')
   }
 
-  /** Only the campus app shows the decoration that is made for it, unless there is none; else the topic of the query. */
+  /** Shows the decoration in the campus app, otherwise the topic from the query. */
   async function decide(query: object) {
     forget()
     topicQuery = query
@@ -58,7 +58,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
     if (isInCampusApp()) homeType.value = DECORATION
     else showTopic()
   }
-  // A lost answer is asked for again, and may still tell that there is none.
+  // The campus app shows the topic too if the backend has no decoration. Only a retry may find that out.
   watch(
     () => homeType.value === DECORATION && isMissing() && isInCampusApp(),
     (isNone) => isNone && showTopic(),
@@ -80,7 +80,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   }
   const opened = open()
   const checkUpdate = async () => (await import('./updateCheck')).getAppInfo()
-  /** The home is there, and nothing lies over it. */
+  /** Resolves when the home has loaded and no opening picture covers it. */
   const cleared = opened.then(
     () =>
       new Promise<void>((resolve) => {

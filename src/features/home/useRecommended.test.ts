@@ -21,7 +21,7 @@ beforeEach(() => {
 
 const enter = () => useRecommended({ isTopic: () => false, markTab })
 
-test('a member who may use the tab begins there, and finds newer rows there later', async () => {
+test('a member with access starts on the "推荐" tab; it loads newer goods later, and closes without access', async () => {
   storage.set('USER_ACCESS_TOKEN', 't')
   const tab = enter()
   await tab.getRecommendType()
@@ -41,9 +41,9 @@ test('a member who may use the tab begins there, and finds newer rows there late
 })
 
 test.each([
-  ['who may not use it', () => (allowed = false)],
+  ['without access to the "推荐" tab', () => (allowed = false)],
   ['who is not signed in', () => storage.clear()],
-])('the decoration stays for somebody %s', async (_, given) => {
+])('the home shows its decoration to a user %s', async (_, given) => {
   storage.set('USER_ACCESS_TOKEN', 't')
   given()
   const tab = enter()

@@ -9,11 +9,11 @@ const RECOMMEND_TAB = 1
 
 interface Host {
   isTopic: () => boolean
-  /** False: another tab has been chosen, and stays. */
+  /** Selects a tab. Returns false if the user has already chosen another one: that stays selected. */
   markTab: (index: number) => boolean | undefined
 }
 
-/** The home's "推荐" tab: members who may use it begin there. */
+/** The home's "推荐" tab. Members who have access to it start there. */
 export function useRecommended({ isTopic, markTab }: Host) {
   const home_page_change = shallowRef(false)
   const isRecommendPermissions = shallowRef(false)
@@ -44,7 +44,7 @@ export function useRecommended({ isTopic, markTab }: Host) {
     if (!allowed) return leave()
     isRecommendPermissions.value = true
     if (!isFirst) {
-      // The tab does not tell what of it is in sight.
+      // Refreshes only the first page of the list, because this tab does not report which pages are in view.
       list.pages.forEach((_, at) => at && list.noteSight(at + 1, false))
       return home_page_change.value ? list.refresh() : undefined
     }

@@ -2,7 +2,7 @@ import type { Id } from '@/utils/types'
 
 declare module '@/platform/page/events' {
   interface ChannelEvents {
-    /** The id of the title that is gone. */
+    /** Id of the invoice title that was deleted. */
     invoiceDeleted: Id
   }
 }

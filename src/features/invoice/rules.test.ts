@@ -8,10 +8,9 @@ test.each([
   ['91331124MA2E1A2B3I', false],
   ['9133112MA2E1A2B3C4', false],
   ['', false],
-])('tax number %s: %s', (text, valid) => expect(isTaxCode(text)).toBe(valid))
+])('the tax number "%s" is valid: %s', (text, valid) => expect(isTaxCode(text)).toBe(valid))
 
-test('a tax number may be typed in small letters', () =>
-  expect(isTaxCode(taxCodeText('91331124ma2e1a2b3c'))).toBe(true))
+test('a tax number can be typed in lower case', () => expect(isTaxCode(taxCodeText('91331124ma2e1a2b3c'))).toBe(true))
 
 const common = ['invoiceContent', 'invoiceTitle', 'invoiceType', 'isDefault', 'titleType']
 const ofCompany = [...common, 'invoiceTaxType', 'taxCode']
@@ -44,7 +43,7 @@ test.each([
     ],
     { invoiceTaxType: 2, receiverMobile: 'receiverMobile' },
   ],
-] as const)('%j asks for %i fields and sends what belongs to it', (kind, count, sent, expected) => {
+] as const)('the form for %j has %i fields, and only their values are sent', (kind, count, sent, expected) => {
   const form = emptyForm()
   for (const name of Object.keys(form) as (keyof typeof form)[]) form[name] = name
   const fields = invoiceFields(kind, form, 2, true)
@@ -53,7 +52,7 @@ test.each([
   expect(fields).toMatchObject({ ...expected, invoiceContent: 2, isDefault: 1 })
 })
 
-test.each([false, true])('no invoice is sent to half an address (company: %s)', (isCompany) => {
+test.each([false, true])('an incomplete email address is refused (company: %s)', (isCompany) => {
   const email = fieldsOf({ isCompany, invoiceType: 1 }).find(({ label }) => label === '收票邮箱')!
   expect(['abc', 'qiuyue@example.com'].map((text) => !email.checks?.some((check) => check(text)))).toEqual([
     false,
@@ -61,7 +60,7 @@ test.each([false, true])('no invoice is sent to half an address (company: %s)', 
   ])
 })
 
-test('the order confirmation is told a person or a company', () => {
+test('the order confirmation receives the title as that of a person or of a company', () => {
   const title = { invoiceId: 1, invoiceTitle: '甲', invoiceType: 1 }
   expect(chosenInvoice({ ...title, companyName: null }, 1)).toEqual({
     invoice_title: '甲',

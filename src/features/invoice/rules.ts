@@ -5,7 +5,7 @@ import { emailMessage, must, type Check } from '@/utils/checks'
 export const PLAIN = 1
 export const SPECIAL = 2
 
-/** What the new-title form holds besides its fields. */
+/** Kind of the new invoice title. `invoiceType` counts only for a company. */
 export interface FormKind {
   isCompany: boolean
   invoiceType: 1 | 2
@@ -29,11 +29,11 @@ export type FormTexts = typeof texts
 type FieldName = keyof FormTexts
 export const emptyForm = (): FormTexts => ({ ...texts })
 
-// Two characters, six digits, ten characters; letters that look like digits are not used.
+// Two characters, six digits, ten characters. The letters I, O, S, V and Z are not used.
 const TAX_CODE = /[0-9A-HJ-NP-RTUWXY]{2}\d{6}[0-9A-HJ-NP-RTUWXY]{10}/
 export const isTaxCode = (text: string) => TAX_CODE.test(text)
 export const taxCodeMessage = must(isTaxCode, '请填写正确的税号！')
-/** Phones begin with small letters. */
+/** Converts a typed tax number to upper case, because phone keyboards start in lower case. */
 export const taxCodeText: Clean = (typed) => narrow(typed).toUpperCase()
 
 interface Field {
@@ -55,7 +55,7 @@ const field = (name: FieldName, label: string, more: Partial<Field> = {}): Field
   ...more,
 })
 
-/** Phones suggest it with a blank behind it. */
+/** Phone keyboards add a space after a suggested email address. */
 const email = { clean: (typed: string) => typed.trim(), checks: [emailMessage] }
 
 const personal = [
@@ -82,14 +82,14 @@ const special = [
 ]
 const plain = [field('companyEmail', '收票邮箱', email)]
 
-/** The fields that a kind of title asks for, in their order. */
+/** Returns the fields for a kind of title, in their order. */
 export const fieldsOf = ({ isCompany, invoiceType }: FormKind) =>
   isCompany ? [...company, ...(invoiceType === SPECIAL ? special : plain)] : personal
 
-/** Emptied when the company's invoice type changes. */
+/** Fields that are emptied when a company's invoice type changes. */
 export const typeFields = [...special, ...plain].map(({ name }) => name)
 
-/** The request that stores the form's title. */
+/** Returns the request that stores the new title. */
 export function invoiceFields(
   { isCompany, invoiceType }: FormKind,
   form: FormTexts,
@@ -120,7 +120,7 @@ export function invoiceFields(
 
 export const titleText = ({ invoiceTitle, companyName }: MemberInvoice) => invoiceTitle || companyName || ''
 
-/** What the order confirmation reads of a title. */
+/** Returns what the order confirmation needs to know of a title. */
 export const chosenInvoice = (
   { invoiceId, invoiceTitle, companyName, invoiceType }: MemberInvoice,
   invoice_content: number | string,

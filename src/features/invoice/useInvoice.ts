@@ -25,7 +25,7 @@ import {
   type FormKind,
 } from './rules'
 
-// The order confirmations read the buyer's choice here.
+// The order confirmation reads the buyer's choice from these keys.
 const INVOICE = memberStorage('invoice_info')
 const IS_NEEDED = memberStorage('is_need_invoice')
 
@@ -33,7 +33,7 @@ const SCROLL_MS = 20
 const FORM_TOP = 1000
 const LEAVE_MS = 1500
 
-/** Whether an order gets an invoice, and for which title. */
+/** State of the page on which the buyer chooses an invoice for an order. */
 export function useInvoice() {
   const page = usePage()
   const allowsSpecial = ['true', '1'].includes(page.query.isVatInvoice ?? '')
@@ -47,13 +47,13 @@ export function useInvoice() {
   const kind = reactive<FormKind>({ isCompany: false, invoiceType: PLAIN })
   const form = reactive(emptyForm())
   const isDefault = ref(false)
-  /** The titles from before he wrote a new one. */
+  /** Ids of the titles that existed when the page opened, to recognise a new one. */
   const known = ref<MemberInvoice['invoiceId'][]>()
   page.persistForm(
     reactive({ isNeeded, content, chosenId, isFormOpen, ...toRefs(kind), ...toRefs(form), isDefault, known }),
   )
 
-  // Without the stored titles the buyer can still write a new one.
+  // Show no error if this fails: the buyer can still add a new title.
   const stored = useLoad(() => rowsOf(memberInvoiceList()), {
     report: sayNothing,
     fill: (all) => {
@@ -142,7 +142,7 @@ export function useInvoice() {
     isNeeded,
     content,
     titles,
-    /** The ticked row; none while a new title is written. */
+    /** Id of the chosen title, or undefined while the form for a new one is open. */
     ticked: computed(() => (isFormOpen.value ? undefined : chosenId.value)),
     isFormOpen,
     kind,

@@ -2,7 +2,7 @@ export {}
 
 declare module '@/platform/page/events' {
   interface ChannelEvents {
-    /** Why a job was not paid; a link could write anything into the page's address. */
+    /** Why the payment of a job failed. Not in the page's address, where a forged link could put any text. */
     payFailure: string
   }
 }

@@ -51,7 +51,7 @@ test.each([
   [placeText({ city: '丽水市', district: '松阳县', town: '松阳县' }), '丽水市 · 松阳县'],
   [parseTags('准时, 好沟通').join('|'), '准时|好沟通'],
   [mobileFromToken('no token'), ''],
-])('text %#: %s', (text, expected) => expect(text).toBe(expected))
+])('formats a text as "%s"', (text, expected) => expect(text).toBe(expected))
 
 test.each([
   [{ status: 2 }, true],
@@ -60,9 +60,9 @@ test.each([
   [{ status: 4 }, false],
   [{ status: 2, paymentStatus: '0' }, false],
   [null, false],
-])('the escrow of %o is held: %s', (job, isHeld) => expect(isPaid(job as Job | null)).toBe(isHeld))
+])('the job %o counts as paid: %s', (job, isHeld) => expect(isPaid(job as Job | null)).toBe(isHeld))
 
-test('jobs without a distance come last, in their order', () => {
+test('sorted by distance, jobs without a distance come last and keep their order', () => {
   const jobs = [{ jobId: 1 }, { jobId: 2, distanceKm: 9 }, { jobId: 3, distanceKm: 0 }, { jobId: 4, distanceKm: 2 }]
   expect(visibleJobs(jobs, 0, true).map(({ jobId }) => jobId)).toEqual([4, 2, 1, 3])
 })
@@ -73,7 +73,7 @@ test.each([
   [{ eventCode: 'WC_VERIFY_RESULT', title: '认证已通过' }, 'green'],
   [{ eventCode: 'WC_VERIFY_RESULT', title: '认证被驳回' }, 'blue'],
   [{}, 'red'],
-])('the notification %o is %s', (notice, tone) => expect(noticeSign({ id: 1, ...notice }).tone).toBe(tone))
+])('the icon of the notification %o is %s', (notice, tone) => expect(noticeSign({ id: 1, ...notice }).tone).toBe(tone))
 
 describe('the job detail', () => {
   const job = { jobId: '730000000000000001', employerId: 7, status: 2 }
@@ -104,7 +104,7 @@ describe('the job detail', () => {
     [{ memberId: '7', job: { ...job, status: 4, paymentStatus: 2 } }, '查看报名（0）'],
     [{ detail: { isEmployer: true }, job: { ...job, status: 1 } }, '立即支付'],
     [{ roles, job: { ...job, status: 1 } }, '暂不可报名'],
-  ])('footer %#', (viewer, texts) =>
+  ])('for the viewer %o the footer shows "%s"', (viewer, texts) =>
     expect(
       footer({ ...member, ...viewer })
         .map(([, text]) => text)
@@ -112,30 +112,32 @@ describe('the job detail', () => {
     ).toBe(texts),
   )
 
-  test.each(['payableAmount', 'actualPayAmount'])('estimates the refund by the places left, of the %s', (paid) =>
+  test.each(['payableAmount', 'actualPayAmount'])('estimates the refund from %s and the open places', (paid) =>
     expect(refundQuestion({ headcount: 3, hiredCount: 1, [paid]: 300 })).toContain('¥200.00'),
   )
 })
 
-test('a job without code or id in its record is shared by those of the page', () => {
+test('a job without share code or id is shared with those of the page address', () => {
   expect(shareOf({}, { jobId: '9' }).path).toBe('/wc/job/detail?jobId=9')
   expect(shareOf({ jobId: '8' }, { shareCode: 'A' }).path).toBe('/wc/job/detail?shareCode=A')
 })
 
 describe('the QR code', () => {
   test.each([
-    ['', 1],
-    ['1'.repeat(14), 1],
-    ['1'.repeat(15), 2],
-    ['工'.repeat(60), 9],
-    ['工'.repeat(99), 10],
-  ])('version %#', (text, version) => expect(encodeQrCode(text)).toMatchObject({ version, size: 4 * version + 17 }))
+    ['0 bytes', '', 1],
+    ['14 bytes', '1'.repeat(14), 1],
+    ['15 bytes', '1'.repeat(15), 2],
+    ['180 bytes', '工'.repeat(60), 9],
+    ['297 bytes, which are cut,', '工'.repeat(99), 10],
+  ])('a text of %s gets the smallest version that fits', (_, text, version) =>
+    expect(encodeQrCode(text)).toMatchObject({ version, size: 4 * version + 17 }),
+  )
 
-  test('scores clumps, blocks and the share of dark', () =>
+  test('the penalty counts one-coloured areas, blocks and an uneven share of dark', () =>
     expect(penalty(Array(3).fill([true, true, true]))).toBe(6 + 4 * 3 + 100))
 })
 
-test('each side of an order sees its own money, and a worker no service after a cancellation', () => {
+test('each side of an order sees its own amount; once cancelled, only the employer can contact the service', () => {
   const order: JobOrder = { orderId: 1, status: 1, payableAmount: 103, employeeAmount: 100 }
   expect(orderCard(order, true)).toMatchObject({ label: '预计支出', amount: '¥103.00' })
   expect(orderCard(order, false)).toMatchObject({ label: '预计实收', amount: '¥100.00' })
@@ -144,7 +146,7 @@ test('each side of an order sees its own money, and a worker no service after a 
   expect([contact(1), contact(2)]).toEqual([false, true])
 })
 
-test('a list that comes for a former parent is dropped', async () => {
+test('a list of places that arrives after another parent was chosen is ignored', async () => {
   const place = (regionName: string): Place => ({ regionName, regionCode: regionName })
   const answers: ((list: Place[]) => void)[] = []
   const { lists, choose } = useRegionChain(2, () => new Promise((answer) => answers.push(answer)))
@@ -156,14 +158,14 @@ test('a list that comes for a former parent is dropped', async () => {
 })
 
 describe('the verification', () => {
-  test('takes JSON of the wrong shape as absent, and consent only as 1', () =>
+  test('ignores stored JSON of the wrong shape, and takes only 1 as consent', () =>
     expect(formOf({ materialJson: '["a"]', availablePeriods: '{}', agreementAgreed: 2 })).toMatchObject({
       materials: {},
       periods: [{ start: '08:00', end: '18:00' }],
       agreed: false,
     }))
 
-  test("fills in a worker's town and address", () =>
+  test("takes a worker's missing town and address from the district", () =>
     expect(bodyOf(formOf({ district: '松阳县', healthCertExpireTime: '2027-05-01 12:00:00' }), 1)).toMatchObject({
       town: '松阳县',
       address: '松阳县 · 全区',
@@ -171,30 +173,36 @@ describe('the verification', () => {
       age: undefined,
     }))
 
-  test('a corrected service range takes its address along; a whole district is no town', () => {
+  test('a new service range replaces the address; a whole district leaves the town empty', () => {
     const form = formOf({ district: '松阳县', town: '松阳县', address: '松阳县 · 全区' })
     expect(form.town).toBe('')
     Object.assign(form, withRegion({ province: '浙江省', city: '丽水市', district: '遂昌县', town: '妙高街道' }, 1))
     expect(bodyOf(form, 1)).toMatchObject({ town: '妙高街道', address: '遂昌县 · 妙高街道' })
   })
 
-  test('names the age only when a wrong one is entered', () =>
+  test('the message names the age if it is out of range, but not if it is missing', () =>
     expect([60, 0].map((age) => whatIsMissing(formOf({ age }), 1)?.slice(0, 2))).toEqual(['年龄', '请补']))
 
   const card = (IDNumber: string) => ({ Name: '叶春兰', IDNumber })
   const nested = (value: object, depth: number): object => (depth ? nested({ data: value }, depth - 1) : value)
   test.each([
     [
+      'that is nested, and encoded twice as JSON',
       JSON.stringify(JSON.stringify(nested(card('33252819881231003x'), 3))),
       { realName: '叶春兰', idCardNo: '33252819881231003X', age: '36', gender: '1' },
     ],
-    [card('332528201006150028'), { realName: '叶春兰', idCardNo: '332528201006150028', age: '30', gender: '2' }],
     [
+      'of a minor, whose age is not taken',
+      card('332528201006150028'),
+      { realName: '叶春兰', idCardNo: '332528201006150028', age: '30', gender: '2' },
+    ],
+    [
+      'without a number',
       { ...card(''), sex: 'Female', birth: '1990年5月6日' },
       { realName: '叶春兰', idCardNo: '', age: '35', gender: '2' },
     ],
-    [nested(card('1'), 7), undefined],
-  ])('reads card %#', (answer, person) =>
+    ['that is nested too deeply', nested(card('1'), 7), undefined],
+  ])('reads an ID card %s', (_, answer, person) =>
     expect(withCard({ realName: '', idCardNo: '', age: '30', gender: '' }, answer, new Date(2025, 11, 30))).toEqual(
       person,
     ),
@@ -217,15 +225,19 @@ describe('publishing', () => {
   const work = writing.workPeriods
 
   test.each([
-    [{}, undefined],
-    [{ workPeriods: [...work, blankPeriod()] }, '请选择完整的用工时段'],
-    [{ workPeriods: [{ start: '22:00', end: '06:00' }] }, '请选择完整的用工时段'],
-    [{ restPeriods: [blankPeriod()] }, undefined],
-    [{ restPeriods: [{ start: '12:00', end: '' }] }, '请检查休息时段'],
-    [{ form: { ...writing.form, workEndDate: '2027-01-01' } }, '结束日期不能早于开始日期'],
-  ])('check %#', (change, fault) => expect(firstFault({ ...writing, ...change }, true)).toBe(fault))
+    ['that is complete', {}, undefined],
+    ['with an empty work period', { workPeriods: [...work, blankPeriod()] }, '请选择完整的用工时段'],
+    ['with work past midnight', { workPeriods: [{ start: '22:00', end: '06:00' }] }, '请选择完整的用工时段'],
+    ['with an empty break', { restPeriods: [blankPeriod()] }, undefined],
+    ['with a break that has no end', { restPeriods: [{ start: '12:00', end: '' }] }, '请检查休息时段'],
+    [
+      'that ends before it starts',
+      { form: { ...writing.form, workEndDate: '2027-01-01' } },
+      '结束日期不能早于开始日期',
+    ],
+  ])('checks a form %s', (_, change, fault) => expect(firstFault({ ...writing, ...change }, true)).toBe(fault))
 
-  test('sends all of a loaded job but its village, and only whole periods', () => {
+  test('sends all fields of a loaded job except its village, and only complete periods', () => {
     const body = payload({ ...writing, workPeriods: [...work, blankPeriod()] }, 'id')
     expect(body).toMatchObject({
       jobId: '9',
@@ -237,27 +249,27 @@ describe('publishing', () => {
     expect(body).not.toHaveProperty('village')
   })
 
-  test('previews fees that add up to a cent', () => {
+  test('the estimated fees add up to the cent', () => {
     expect(feesOf(writing.form).total).toBe('621.71')
     expect(feesOf({ ...writing.form, unitPrice: 100.17, quantity: 1, headcount: 1 })).toMatchObject({
       ...{ labor: '100.17', service: '3.01', escrow: '103.18', payment: '0.62', total: '103.80' },
     })
   })
 
-  test('sends nothing of the former trade once another category is chosen', () => {
+  test('choosing another category removes the former trade', () => {
     const former = { ...writing, form: { ...writing.form, jobCode: 'TEA', jobName: '采茶' } }
     expect(payload(former, 'id')).toMatchObject({ jobCode: 'TEA' })
     const category = { code: 'HOME', name: '家政帮工' }
     expect(payload({ ...former, category }, 'id')).toMatchObject({ jobCode: '', jobName: '' })
   })
 
-  test('puts units of unknown types last', () => {
+  test('lists units of unknown types last', () => {
     const units = ['X', undefined, 'TIME'].map((valueType) => ({ code: '', name: '', valueType }))
     expect(unitGroups(units).map(({ title }) => title)).toEqual(['按时间', '按件数 · 数量', 'X'])
   })
 })
 
-test('a village does not outlive its town', () => {
+test('storing another town removes the stored village', () => {
   storeTown('古市镇', '红旗村')
   storeTown('古市镇')
   expect(storedArea()).toEqual({ town: '古市镇', village: '红旗村' })

@@ -7,7 +7,7 @@ import StreamPlayer from './StreamPlayer.vue'
 
 vi.mock(import('@/platform/stream'), () => ({ playStream: vi.fn(() => () => {}) }))
 
-/** A room on a phone that can play. */
+/** Opens a live room on a phone that can play videos. */
 function openRoom() {
   let isPaused = true
   vi.spyOn(HTMLMediaElement.prototype, 'paused', 'get').mockImplementation(() => isPaused)
@@ -26,7 +26,7 @@ function openRoom() {
   return { page, box, connect, isPlaying: () => !isPaused }
 }
 
-test('a live is silent under another one and under a video only, also when its line comes back meanwhile', () => {
+test('a live stream pauses only under another one or a video, even if it reconnects meanwhile', () => {
   const { page, connect, isPlaying } = openRoom()
   connect()
   for (const [path, plays] of [
@@ -43,7 +43,7 @@ test('a live is silent under another one and under a video only, also when its l
   expect(isPlaying()).toBe(true)
 })
 
-test('the cover goes when the picture moves, also where the phone had refused to play', async () => {
+test('the cover disappears when the video plays, even if the phone refused to play at first', async () => {
   const { box, connect } = openRoom()
   vi.spyOn(HTMLMediaElement.prototype, 'play').mockRejectedValueOnce(new DOMException('', 'AbortError'))
   connect()

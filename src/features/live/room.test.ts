@@ -15,7 +15,7 @@ function listen() {
   return { room, hear, notices: () => room.notices.map(({ msg }) => msg) }
 }
 
-test('lines come in two shapes', () => {
+test('a chat line is either a plain text or a record with its author', () => {
   const { room, hear } = listen()
   hear.get_msg({ msg: '欢迎' })
   hear.get_msg({ msg: { authorName: '阿福', msg: '你好' } })
@@ -35,13 +35,13 @@ test.each([
   { msg: null },
   { msg: 'a', type: 'wec' },
   { like_num: 'x', click_num: null },
-])('the payload %j changes nothing', (payload) => {
+])('events with the invalid payload %j change nothing', (payload) => {
   const { room, hear } = listen()
   for (const event of Object.values(hear)) event(payload)
   expect(room).toEqual({ lines: [], notices: [] })
 })
 
-test('an arrival takes the listed one’s place and ends with the older timer; a second follow is dropped', () => {
+test('a new arrival replaces the previous one but not its timer; a second follow is ignored', () => {
   const { hear, notices } = listen()
   hear.get_new_user({ msg: '甲来了' })
   vi.advanceTimersByTime(500)
@@ -61,7 +61,7 @@ test.each([
   [{ scene: '%2537', live_id: '9' }, 7],
   [{}, 0],
   [{ scene: '%E0%A4%A' }, undefined],
-])('the query %j opens %s', (query, id) => expect(openedLiveId(query)).toBe(id))
+])('the query %j opens the live stream with the ID %s', (query, id) => expect(openedLiveId(query)).toBe(id))
 
 const ban = { playState: 2, forbidReason: '违规', msg: { msg: '已禁播', remark: '违规' } }
 
@@ -70,7 +70,7 @@ test.each([
   [{ liveState: 3, ...ban }, ['该直播已被禁止', '违规'], '违规'],
   [{ liveState: 3 }, ['直播已结束', '正在录制中，录制完成才可以观看'], '正在录制中，录制完成才可以观看哦！'],
   [{ liveState: 2 }, ['停播', '直播时长：', '人气0 观看0'], undefined],
-])('after the end, %j shows the viewer %j and the anchor %s', (record, texts, notice) => {
+])('after the end of the live stream %j, the viewer reads %j and the anchor "%s"', (record, texts, notice) => {
   const { room, hear } = listen()
   hear.stop_live({ msg: { forbidReason: '停播' } })
   const { title, lines } = overlayOf(record as LiveDetail, false, room.end)!
@@ -78,12 +78,12 @@ test.each([
   expect(noticeOf(record as LiveDetail)?.content).toBe(notice)
 })
 
-test('a refusal tells the anchor its text or its record', () => {
+test('a refusal shows the anchor either a text or the reason of a ban', () => {
   expect(refusalNotice('直播不存在')).toEqual({ title: '提示', content: '直播不存在' })
   expect(refusalNotice(ban.msg)).toEqual({ title: '已禁播', content: '违规' })
 })
 
-test('only a replay has a position, and plays its first address', () => {
+test('only a replay has a start position, and it plays the first of its addresses', () => {
   const source = (liveState: number) => sourceOf({ liveState, pullUrl: 'p', replayUrl: 'a,b' } as LiveDetail)
   expect([1, 2, 4].map(source)).toEqual([{ address: '' }, { address: 'p' }, { address: 'a', from: 1 }])
 })

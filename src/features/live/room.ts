@@ -20,7 +20,7 @@ export interface EndRecord {
   viewingNum: number
 }
 
-/** What the room has told during this visit. A counter is missing until its first event. */
+/** What the live server has sent during this visit. A counter is undefined until its first event. */
 export interface Room {
   lines: Line[]
   notices: Notice[]
@@ -29,14 +29,14 @@ export interface Room {
   end?: EndRecord
 }
 
-/** Runs something later, and answers how to call it off. */
+/** Runs a function later. Returns a function that cancels this. */
 type Timeout = (run: () => void, ms: number) => () => void
 
 const NOTICE_MS = 2000
 
 export const newRoom = () => shallowReactive<Room>({ lines: shallowReactive([]), notices: [] })
 
-/** What is no record, or brings a `type` of its own, has nothing to show. */
+/** Returns the fields of a payload. Other values, and records with a `type`, count as empty. */
 const fieldsOf = (payload: unknown) =>
   payload && typeof payload === 'object' && !('type' in payload) ? (payload as Record<string, unknown>) : {}
 
@@ -55,7 +55,7 @@ function addNotice(room: Room, type: Notice['type'], payload: unknown, timeout: 
   const listed = () => room.notices.find((notice) => notice.type === type)
   const [msg, former] = [textOf(fieldsOf(payload).msg), listed()]
   if (!msg || (former && type === 'follow')) return
-  // The former's timer runs on and ends this one, so a stream of arrivals cannot hold the strip.
+  // The timer of the previous notice also ends this one, so that frequent arrivals cannot occupy the strip forever.
   const stopTimer = timeout(() => {
     const ended = listed()
     ended?.stopTimer()
@@ -77,7 +77,7 @@ function endRoom(room: Room, payload: unknown) {
   }
 }
 
-/** What each event of the live server does to the room. */
+/** Returns the handlers for the events of the live server. */
 export const roomEvents = (room: Room, timeout: Timeout) =>
   ({
     get_msg: (payload) => addLine(room, payload),

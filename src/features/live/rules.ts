@@ -11,7 +11,7 @@ const DELETED_TEXT = '该直播已被删除'
 export const isBanned = (live?: LiveDetail) => Number(live?.playState) === 2
 export const isIn = (live: LiveDetail | undefined, state: number) => Number(live?.liveState) === state
 
-/** 0 without a usable id; nothing for a scanned `scene` that does not decode. */
+/** Returns the ID of the live stream: 0 if there is none, undefined if a scanned `scene` cannot be decoded. */
 export function openedLiveId({ scene, live_id }: Query) {
   try {
     return Number(scene ? decodeURIComponent(decodeURIComponent(scene)) : live_id) || 0
@@ -25,7 +25,7 @@ export interface Overlay {
   lines: string[]
 }
 
-/** What lies over the viewer's room: the first that applies. */
+/** Returns the message that covers the viewer's room if there is nothing left to watch. */
 export function overlayOf(live: LiveDetail | undefined, isRefused: boolean, end?: EndRecord): Overlay | undefined {
   if (isIn(live, liveState.DELETED)) return { title: DELETED_TEXT, lines: [] }
   if (isRefused || isBanned(live)) return { title: BANNED_TEXT, lines: live?.forbidReason ? [live.forbidReason] : [] }
@@ -38,7 +38,7 @@ export function overlayOf(live: LiveDetail | undefined, isRefused: boolean, end?
   return { title: end.forbidReason || ENDED_TEXT, lines }
 }
 
-/** What the room plays, if anything; a replay with the second at which it begins. */
+/** Returns the address to play, or an empty one. `from` is the second at which a replay starts. */
 export function sourceOf(live: LiveDetail): { address: string; from?: number } {
   if (isIn(live, liveState.LIVING)) return { address: live.pullUrl ?? '' }
   if (isIn(live, liveState.REPLAY)) return { address: live.replayUrl?.split(',')[0] ?? '', from: 1 }
@@ -47,7 +47,7 @@ export function sourceOf(live: LiveDetail): { address: string; from?: number } {
 
 const banNotice = (ban?: Ban | null) => ({ title: ban?.msg || BANNED_TEXT, content: ban?.remark ?? '' })
 
-/** What sends the anchor away from her live: the first that applies. */
+/** Returns the message after which the anchor has to leave a live stream that is over. */
 export function noticeOf(live: LiveDetail) {
   if (isIn(live, liveState.DELETED)) return { title: '提示', content: DELETED_TEXT }
   if (isBanned(live)) return banNotice(live.msg)

@@ -7,7 +7,7 @@ import { useAnchor } from './useAnchor'
 
 vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()), http: vi.fn() }))
 
-test('an anchor learns that her live was forbidden while her line was down', async () => {
+test('an anchor is told about a ban that came while the connection was down', async () => {
   const ban = { msg: '该直播已被禁止', remark: '涉嫌违规' }
   let record: object = { state: 200, data: { liveState: 2 } }
   vi.mocked(http).mockImplementation(async ({ url }) => ({

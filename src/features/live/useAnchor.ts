@@ -66,7 +66,7 @@ export function useAnchor() {
   const levels = reactive({ beauty: 50, whiteness: 50 })
   watch(levels, () => pusher.setLevels({ ...levels }), { immediate: true })
 
-  /** The start tells why there is no picture. */
+  /** Shows the camera's picture. A failure is not reported here, but by `start`. */
   const preview = (view: HTMLVideoElement) => void pusher.preview(view).catch(() => {})
 
   const start = useSubmit(
@@ -110,7 +110,7 @@ export function useAnchor() {
     return { ...card, path: `/extra/live/livePlay?live_id=${liveId}&live_type=2` }
   })
 
-  /** Answers whether the text went out. */
+  /** Sends a chat text and returns whether it was sent. */
   function say(msg: string) {
     const { authorId: author_id, memberNickname: author_name } = detail.data ?? {}
     if (!live_state.value || !socket.isOpen) toast('直播开始后才可以聊天')
@@ -130,7 +130,7 @@ export function useAnchor() {
   const opener = router.pages[router.pages.indexOf(page) - backGrade]
   const home = opener?.path === AUTHOR_HOME ? opener : undefined
 
-  /** Goes back once, by as many pages as `depth` tells when the pusher has stopped. */
+  /** Stops the broadcast, then closes as many pages as `depth` returns at that time. */
   async function leave(depth: () => number) {
     if (isGone()) return
     isLeaving.value = true
@@ -161,7 +161,7 @@ export function useAnchor() {
     await (live_state.value ? stopLive() : leave(toLowestHome))
   })
 
-  // A live that was left by a slip could not be gone on with.
+  // Ask first, because a live stream cannot continue after the anchor has left it by mistake.
   page.on('back', (from) => {
     if (from === 'code' || isGone()) return
     void goBack()

@@ -9,8 +9,8 @@ import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 /**
- * The anchors that a keyword finds, and following them. A search shows its `firstFew` and takes the fan count from
- * the answer; the whole list counts by itself.
+ * Finds anchors (主播) by a keyword, and lets the member follow them. With `firstFew` it loads only so many anchors, and
+ * takes the number of fans from the response instead of counting.
  */
 export function useAnchors(keyword: () => string, firstFew?: number) {
   const anchors = usePagedList(searchUserList, {

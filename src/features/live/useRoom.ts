@@ -7,7 +7,7 @@ import { usePageSocket } from '@/utils/socket'
 import type { Id } from '@/utils/types'
 import { newRoom, roomEvents } from './room'
 
-/** What a client tells the room about itself. */
+/** What a client tells the live server about itself. */
 export interface LiveJoin {
   live_id: Id
   author_name?: string
@@ -15,7 +15,7 @@ export interface LiveJoin {
   is_own?: 1
 }
 
-/** What viewer and anchor have in common: the room, its connection and the live's goods. */
+/** Shared by viewer and anchor: the live room, its connection and its goods. */
 export function useRoom(liveId: Id | undefined) {
   const page = usePage()
   const room = newRoom()
@@ -27,7 +27,7 @@ export function useRoom(liveId: Id | undefined) {
     report: sayNothing,
   })
 
-  /** In place of an earlier connection. `twice` is asked with every reconnection. */
+  /** Connects to the room, in place of an earlier connection. If `twice` returns true, the client joins twice. */
   function join(liveJoin: LiveJoin, isOwn: boolean, twice = () => false) {
     const { author_name = '', author_id = '', live_id } = liveJoin
     function connect() {

@@ -57,7 +57,7 @@ export function useViewer() {
     return isSignedIn()
   }
 
-  /** Answers whether the text went out. */
+  /** Sends a chat text and returns whether it was sent. */
   function say(msg: string) {
     if (!isMember() || !msg.trim()) return false
     socket.emit('send_msg', { author_id: detail.data?.author?.authorId || 0, author_name: memberName(), live_id, msg })

@@ -2,7 +2,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { expect, onTestFinished, test } from 'vitest'
 import FormField from './FormField.vue'
 
-test('a code is known while an iPhone still parts its letters, and cut only where it is too long', async () => {
+test('an iPhone’s spaces in an unfinished code are ignored, and a code that is too long is cut', async () => {
   const place = document.body.appendChild(document.createElement('div'))
   const code = ref('')
   const app = createApp(() =>

@@ -4,7 +4,7 @@ import { session } from '@/store/session'
 
 const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
 
-/** Tells the backend that the member is active, on this phone unless another terminal is named. */
+/** Reports the member as active (活跃度), by default on this phone's platform. */
 export function setHuoYueDu(terminalType = TERMINALS[device.platform] ?? 1) {
   employeeRecordActivity({ terminalType, memberId: session.login?.memberId }).catch((error) =>
     console.log('error3:', error),

@@ -27,16 +27,16 @@ beforeEach(() => {
   })
 })
 
-test('a promoter keeps the member who has followed his link, also when the call is lost', async () => {
+test('binding a member to a promoter is retried after a network failure, and done only once', async () => {
   storage.set('u', 'p1')
   isOffline = true
   await completeLogin(page, record, { leave })
   await settled()
   expect(storage.get('u')).toBe('p1')
   isOffline = false
-  // A code writes "nobody" as 0.
+  // Scanned codes contain "0" if there is no promoter.
   await bindPromoter('0')
-  // The sellers' backend knows no promoters.
+  // The sellers' backend has no promoters.
   session.changeSide('storeMember')
   await bindPromoter()
   session.changeSide('member')
@@ -46,7 +46,7 @@ test('a promoter keeps the member who has followed his link, also when the call 
   expect(sent.mock.calls).toEqual([['editRelation', 'spreaderMemberId=p1']])
 })
 
-test('a login binds the promoter once and ends what belonged to guest and seller', async () => {
+test('a login binds the member to the promoter once, and removes the guest’s and the seller’s stored data', async () => {
   const gone = { u: 'p1', cart_list: {}, SELLER_INFO: {}, STORE_STATUS: 200 }
   for (const [key, value] of Object.entries(gone)) storage.set(key, value)
   await completeLogin(page, record, { isTuiShou: 1, report: 'activity', leave })
@@ -64,7 +64,7 @@ test('a login binds the promoter once and ends what belonged to guest and seller
   ])
 })
 
-test('a member who signs in over another one finds nothing of theirs', async () => {
+test('the login of another member removes the stored data of the previous one', async () => {
   const store = useStore()
   store.login({ ...record, memberId: 6 })
   storage.set('addressId', 5)
@@ -76,7 +76,7 @@ test('a member who signs in over another one finds nothing of theirs', async () 
   expect(storage.get('addressId')).toBe(5)
 })
 
-test('the chosen lines of the guest cart go along', () => {
+test('a login sends the ticked lines of the guest cart', () => {
   expect(guestCartInfo()).toBeUndefined()
   const line = (productId: number, isChecked: number) => ({
     goodsId: 1,
@@ -103,7 +103,7 @@ test.each([
   ['checkedCarts', 1],
   ['add', 2],
 ])(
-  'what the guest had unticked is in the cart before that is read, unticked, also when %s gets no answer %i times',
+  'a guest’s unticked goods reach the member’s cart and stay unticked, even if "%s" fails %i times',
   async (lost, times) => {
     const carts = times > 1 ? 2 : 1
     const held: Record<string, unknown>[] = []
@@ -125,7 +125,7 @@ test.each([
   },
 )
 
-test('what has reached the cart is the member’s: taken out, it does not come back', async () => {
+test('guest goods that have reached the member’s cart are not added again after they were removed there', async () => {
   const added: string[] = []
   let isDown = true
   storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }))
@@ -142,9 +142,9 @@ test('what has reached the cart is the member’s: taken out, it does not come b
 })
 
 test.each([
-  ['some of it', 255, cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
-  ['nothing', 500, null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
-])('a lost login may have taken the guest cart along: what is missing is added to %s', async (_, code, held, added) => {
+  ['a cart that has some of them', 255, cart(line(1, 2), line(2, 1)), ['productId=2&number=2', 'productId=3&number=1']],
+  ['an empty cart', 500, null, ['productId=1&number=2', 'productId=2&number=3', 'productId=3&number=1']],
+])('after a login without a response, only the missing guest goods are added to %s', async (_, code, held, added) => {
   storage.set('cart_list', cart(line(1, 2), line(2, 3), line(3, 1)))
   const lost = Promise.reject(new TransportFailure('lost'))
   await expect(completeLogin(page, lost, { leave })).rejects.toThrow()
@@ -153,7 +153,7 @@ test.each([
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
     if (!url.includes('cart/add')) return Response.json({ state: 200, data: held })
     sent(String(body))
-    // The second goods has sold out.
+    // The second product is sold out.
     return Response.json({ state: String(body).startsWith('productId=2') ? code : 200 })
   })
   await completeLogin(page, record, { leave })
@@ -162,7 +162,7 @@ test.each([
   expect(sent.mock.calls.flat()).toEqual(added)
 })
 
-test('after two refused logins the next one omits the guest cart, and its goods are added to what the member has', async () => {
+test('after two refused logins, the next one omits the guest cart, and its goods are added afterwards', async () => {
   const added: string[] = []
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
     if (url.endsWith('cart/add')) added.push(String(body))
@@ -190,7 +190,7 @@ test('after two refused logins the next one omits the guest cart, and its goods 
   }
 })
 
-test('goods that a backend in trouble did not take come with a later cart, but not for ever', async () => {
+test('guest goods that the backend failed to add are retried when the cart opens, but not forever', async () => {
   let state = 500
   storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }))
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
@@ -212,7 +212,7 @@ test('goods that a backend in trouble did not take come with a later cart, but n
   expect(sent.mock.calls.length).toBeLessThan(10)
 })
 
-test('goods that came into the cart with a backend’s failure do not come back, and the member’s own stay ticked', async () => {
+test('guest goods added despite an error are not added again, and the member’s own goods stay ticked', async () => {
   const added: string[] = []
   const unticked: string[] = []
   let held = [{ ...line(3, 1), cartId: 9 }]

@@ -13,7 +13,7 @@ import { bindPromoter } from './promoter'
 const reports = {
   activity: () => setHuoYueDu(),
 
-  /** The member came by the short link of a topic. */
+  /** Reports that the member came through the short link of a topic page (专题). */
   topic({ memberId = 0 }: LoginRecord) {
     const relatedId = storage.get('saveShort')?.zhuangti_id
     if (relatedId) activityRecordSave({ recordType: 2, relatedId, memberId }).catch(sayNothing)
@@ -23,16 +23,16 @@ const reports = {
 }
 
 interface Ending {
-  /** Invited by a promoter, whose page tells whether the two were bound. */
+  /** 1 after an invitation by a promoter (推手). The promoter's page then shows whether the member was bound. */
   isTuiShou?: 0 | 1
   report?: keyof typeof reports
-  /** Where to go from here; else back to the page that asked for the login. */
+  /** Opens the next page. The default returns to the page that asked for the login. */
   leave?: () => void
 }
 
 /**
- * Every way to sign in ends here, with the call that answers the member's record. Who has closed the login `page`
- * before a late answer is signed in too, and stays where he is.
+ * The last step of every login. `coming` is the request that returns the member's record. If the user closes the login
+ * page before the response, the member is signed in, but no other page opens.
  */
 export async function completeLogin(
   page: Pick<Page, 'later'>,

@@ -22,14 +22,14 @@ async function codeOf(bridge: ContainerBridge, operation: 'getLoginCode' | 'getU
   return given?.code || unavailable(given?.data?.data?.errmsg || failed?.errMsg || missing)
 }
 
-/** This service tells its success by `code` alone. */
+/** Returns the data of a response. Only `code` 200 means success here, unlike in the rest of the backend. */
 async function exchanged<Data>(coming: Promise<Answer<Data>>) {
   const answer = await coming
   if (answer?.code !== 200 || !answer.data) throw new Refusal(answer, answer?.msg || '该功能在升级中～')
   return answer.data
 }
 
-/** Signs in as the person whom the partner's container knows. */
+/** Signs in with the user's account in the partner app that contains this app. */
 export async function containerLogin(page: Page) {
   const bridge = containerBridge() ?? unavailable('获取登录信息失败')
   const jsCode = await codeOf(bridge, 'getLoginCode', '获取登录信息失败')

@@ -15,9 +15,9 @@ import {
   sayNothing,
 } from '@/utils/request'
 
-/** A login that got no clear answer may have taken the cart along, or failed because of it. */
+/** Set after a login without a clear response: it may have added the guest cart, or failed because of it. */
 const IN_DOUBT = 'cart_list_sent'
-/** How many logins the backend has clearly refused since the last successful one. None of them took the cart along. */
+/** Number of logins that the backend has refused since the last success. None of them has added the guest cart. */
 const REFUSALS = 'cart_list_refusals'
 const ORDINARY_CART = 1
 
@@ -31,12 +31,12 @@ const fullLine = ({ goodsId, productId, buyNum, productPrice }: GuestLine) => ({
 export const shortLine = ({ productId, buyNum }: GuestLine) => ({ productId, buyNum })
 
 const refusals = () => storage.get<number>(REFUSALS) ?? 0
-/** The first refusal may be about a mistyped code. The second may be about the goods, so the next login omits the cart. */
+/** Whether logins omit the guest cart. The first refusal may be about a mistyped code, the second about the goods. */
 const isLeftOut = () => !!storage.get(IN_DOUBT) || refusals() > 1
 
 const isChosen = ({ isChecked }: GuestLine) => Number(isChecked) === 1
 
-/** The chosen lines of the guest's cart, as a login takes them along; nothing when there is no such cart, or it has gone out. */
+/** Returns the ticked lines of the guest cart for a login, or undefined if the login should not include them. */
 export function guestCartInfo(write: (line: GuestLine) => object = fullLine): string | undefined {
   if (!readGuestCart() || isLeftOut()) return
   return JSON.stringify(guestLines().filter(isChosen).map(write))
@@ -48,24 +48,24 @@ export function loginFailed(failure: unknown): never {
   throw failure
 }
 
-/** For a login that cannot take the guest's cart along. */
+/** Call this for a login that cannot include the guest cart. Its goods are then added afterwards. */
 export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
 
 /**
- * What can no longer be bought does not keep the other lines from the cart. Answers whether that is unclear: a backend
- * stumbles over such goods, or is in trouble.
+ * Ignores refusals, so that unavailable goods do not stop the others. Returns true after a server error, which may come
+ * from such goods or from a temporary fault.
  */
 function leaveOut(failure: unknown) {
   if (!(failure instanceof Refusal) || isOutcomeUnknown(failure)) throw failure
   return isTransient(failure)
 }
 
-/** Then it is not the backend that is in trouble, but these goods. */
+/** After so many server errors, the goods must be the cause. */
 const MOST_TRIES = 5
 
 /**
- * What the login has not taken along; `isInDoubt` once some of it may be in the cart all the same. So many `tries` have
- * met a backend in trouble.
+ * Lines of the guest cart that no login has added. With `isInDoubt`, some of them may be in the member's cart already.
+ * `tries` counts the attempts that ended with a server error.
  */
 const linesLeft = () => memberNote<{ lines: GuestLine[]; isInDoubt: boolean; tries?: number }>('cart_list_left')
 
@@ -75,7 +75,7 @@ async function heldLines() {
   return shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
 }
 
-/** How many of these goods such a cart lacks. */
+/** Returns how many pieces of the line are missing in a cart. */
 const lackIn = (held: CartLine[], { productId, buyNum }: GuestLine) =>
   buyNum - (held.find((one) => sameId(one.productId, productId))?.buyNum ?? 0)
 
@@ -101,11 +101,11 @@ async function fill() {
       const adding = accepted(cartAdd({ productId: line.productId, number }))
       if (await ofSameMember(adding.then(() => false, leaveOut))) continue
     }
-    // Once it is in the cart, the member may take less of it, or none.
+    // Never add this line again: the member may now reduce or remove it.
     line.buyNum = 0
     keep()
   }
-  // What a backend in trouble has taken all the same is the member's from now on, too.
+  // Some lines may have been added despite a server error. Check which ones are really missing.
   const held = lines.some((line) => line.buyNum || !isChosen(line)) ? await heldLines() : []
   const missing = lines.filter((line) => lackIn(held, line) > 0)
   await untick(
@@ -120,12 +120,12 @@ const PATIENCE_MS = 10_000
 let filling: Promise<void> | undefined
 
 /**
- * A cart that opens waits for this, within reason; `late` runs when it ends after that. What finds no way now is tried
- * again with the next cart.
+ * Adds the rest of the guest cart to the member's cart. An opening cart waits for this, but at most 10 seconds. If it
+ * takes longer, `late` runs at the end. Whatever fails is retried when the cart opens again.
  */
 export async function fillCart(late = () => {}) {
   if (!linesLeft().get()) return
-  // At once again: what is added but not unticked yet could be ordered.
+  // Retry at once: goods that were added but not yet unticked could be ordered by mistake.
   const work = (filling ??= fill()
     .catch(fill)
     .catch(sayNothing)
@@ -134,7 +134,7 @@ export async function fillCart(late = () => {}) {
   if (await Promise.race([work, patience])) void work.then(late)
 }
 
-/** The member has the guest's cart now; what he had unticked follows, and after a login without an answer the rest. */
+/** Removes the guest cart after a login. Goods that the login did not include are added to the member's cart. */
 export function endGuestCart() {
   const isInDoubt = !!storage.get(IN_DOUBT)
   const wasLeftOut = isLeftOut()

@@ -1,9 +1,9 @@
 import { safeDecode, type Query } from '@/platform/page'
 
-/** A promoter's link brought the guest; whoever signs in is bound to that promoter. */
+/** Invitation in a promoter's (推手) link or poster. A member who signs in with it is bound to the promoter. */
 export interface Invitation {
   isTuiShou: 0 | 1
-  /** The inviter's key; empty without one. */
+  /** The promoter's key, or an empty string. */
   u: string
 }
 
@@ -14,5 +14,5 @@ const make = (u = '', isTuiShou = ''): Invitation => ({
 
 export const readInvitation = ({ isTuiShou, u }: Query) => make(safeDecode(u), isTuiShou)
 
-/** Posters carry both in one text, encoded twice: the inviter's key, and 1 for an invitation. */
+/** Reads an invitation from a poster's code, which contains `u` and `isTuiShou`, joined by "," and encoded twice. */
 export const readScene = (scene: string) => make(...(safeDecode(safeDecode(scene)).split(',') as [string, string?]))

@@ -18,8 +18,8 @@ async function memberOf(token: string, [pause, ...later] = PAUSES_MS): Promise<M
 }
 
 /**
- * The record of a login that came as mere tokens, for `completeLogin`: whose it is decides what stays on the phone. Where
- * nobody can tell, it begins all the same, as somebody new.
+ * Loads the member's record for a login that only has tokens. `completeLogin` needs it to decide which stored data may
+ * stay. If the record does not load, the member counts as a new one.
  */
 export async function named(tokens: Pick<LoginRecord, 'access_token' | 'refresh_token'>): Promise<LoginRecord> {
   leaveCartBehind()

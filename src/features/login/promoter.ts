@@ -5,7 +5,7 @@ import { accepted, isTransient, LoginExpired, sayNothing } from '@/utils/request
 
 const KEY = 'u'
 
-/** Binds the member to the promoter whose link was followed: kept for the login, and until the backend has answered. */
+/** Binds the member to a promoter. The promoter's key stays stored until a login and a response of the backend. */
 export async function bindPromoter(spreaderMemberId = storage.get(KEY)) {
   if (!spreaderMemberId || spreaderMemberId === '0') return
   storage.set(KEY, spreaderMemberId)

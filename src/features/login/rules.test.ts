@@ -12,9 +12,9 @@ test.each([
   ['a]b', ''],
   ['\u202a138 0013 8000\u202c ', '13800138000'],
   ['li 13800138000', 'li 13800138000'],
-])('the account %s is kept as "%s"', (typed, kept) => expect(checkedAccount(typed)).toBe(kept))
+])('the typed account "%s" becomes "%s"', (typed, kept) => expect(checkedAccount(typed)).toBe(kept))
 
-test('invitations of links and posters', () => {
+test('invitations are read from links and from posters', () => {
   expect(readInvitation({ isTuiShou: '1', u: 'MTIz%3D' })).toEqual({ isTuiShou: 1, u: 'MTIz=' })
   expect(readInvitation({ isTuiShou: '0', u: '0' })).toEqual({ isTuiShou: 0, u: '' })
   expect(readInvitation({})).toEqual({ isTuiShou: 0, u: '' })

@@ -4,7 +4,7 @@ import { isMobile } from '@/utils/checks'
 
 const SPECIAL = /[`~!@#$%^&*()_+<>?:"{},./;'[\]·！\uFFE5（—）：；“”‘、，|《。》？【】]/
 
-/** What the account field keeps when the reader leaves it. */
+/** Corrects the account when its field loses the focus. Returns an empty string if it has special characters. */
 export function checkedAccount(account: string): string {
   const mobile = unspaced(account)
   if (isMobile(mobile)) return mobile

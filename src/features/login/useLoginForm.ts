@@ -7,7 +7,7 @@ import { useLoginPage } from './useLoginPage'
 
 type Login = Parameters<typeof token>[0]
 
-/** The login pages by password and by SMS code. Each has an `<AgreementRow ref="agreement">`. */
+/** Shared by the login pages for passwords and SMS codes. Each has an `<AgreementRow ref="agreement">`. */
 export function useLoginForm() {
   const page = useLoginPage()
   const invitation = readInvitation(page.query)

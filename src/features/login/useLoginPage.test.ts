@@ -34,7 +34,7 @@ beforeEach(async () => {
   await settled()
 })
 
-test('the page that asked is remembered over the login pages, until the guest leaves them', async () => {
+test('the page to return to is stored across the login pages, until the guest leaves them', async () => {
   router.redirect('/user_middle/public/register')
   await settled()
   expect(storage.get('fromurl')).toEqual(asked)
@@ -43,7 +43,7 @@ test('the page that asked is remembered over the login pages, until the guest le
   expect(storage.get('fromurl')).toBeUndefined()
 })
 
-test('a late answer signs in, but moves nobody who has gone on', async () => {
+test('a late login response signs the user in, but opens no other page if the login page was closed', async () => {
   const record = { access_token: 'a', refresh_token: 'r', memberId: 7 }
   router.back()
   await completeLogin(page, record)

@@ -5,7 +5,7 @@ import { usePictureCode } from './usePictureCode'
 const getCaptcha = vi.hoisted(() => vi.fn())
 vi.mock('@/api/captcha/common', () => ({ getCaptcha }))
 
-test('a step without an answer does not change the picture under a typed code', async () => {
+test('a reload of outdated data keeps the picture whose code is already typed', async () => {
   getCaptcha.mockImplementation(async () => ({ state: 200, data: { key: `${getCaptcha.mock.calls.length}` } }))
   const { page, result, close } = onPage(() => usePictureCode({ imgCode: 'ab3d' }))
   await vi.waitFor(() => expect(result.picture.data).toBeDefined())

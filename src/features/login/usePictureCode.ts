@@ -3,16 +3,16 @@ import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, Refusal, reportFailure, sayNothing, type Report } from '@/utils/request'
 
-/** The picture captcha of a form that has the typed code as `imgCode`. */
+/** Loads the picture code (图形验证码) of a form. The user types the code into `form.imgCode`. */
 export function usePictureCode(form: { imgCode: string }, tell: Report = reportFailure) {
   let verifyKey = ''
-  // Once it is there only a tap or a refusal changes it: the typed code belongs to it.
+  // Reloads only after a tap or a refusal, because the typed code belongs to this picture.
   const picture = useLoad(() => dataOf(getCaptcha()), {
     report: sayNothing,
     onLoad: ({ key }) => (verifyKey = key),
   })
 
-  /** A refusal has used up the picture. */
+  /** Also loads a new picture after a refusal, because each picture is valid only once. */
   function report(failure: unknown) {
     if (failure instanceof Refusal) void picture.reload()
     tell(failure)
@@ -26,7 +26,7 @@ export function usePictureCode(form: { imgCode: string }, tell: Report = reportF
       if (failure instanceof Refusal) form.imgCode = ''
       report(failure)
     },
-    /** Says so, and empties the field, when the typed code cannot be one. */
+    /** Returns true if the typed code has invalid characters. Then it also tells the user and empties the field. */
     isMalformed() {
       if (/^[a-z\d]+$/i.test(form.imgCode)) return false
       form.imgCode = ''

@@ -23,7 +23,7 @@ beforeEach(() => {
 const answer = (data: unknown, state = 200) => new Response(JSON.stringify({ state, data }))
 const at = (pageX: number, pageY = 0) => ({ pageX, pageY })
 
-test('the track tells where the finger was, within the picture', async () => {
+test('the recorded movement is relative to its start and ends at the edge of the picture', async () => {
   const puzzle = usePuzzle(() => 200, solved)
   await puzzle.load()
   puzzle.move(at(50))
@@ -52,7 +52,7 @@ test('the track tells where the finger was, within the picture', async () => {
   expect(solved).toHaveBeenCalledExactlyOnceWith({ id: 'fields' })
 })
 
-test('a tap is judged too, and a failure brings the next puzzle', async () => {
+test('the backend also checks a tap without a movement, and its refusal loads another puzzle', async () => {
   passes = false
   const puzzle = usePuzzle(() => 200, solved)
   await puzzle.load()
@@ -64,7 +64,7 @@ test('a tap is judged too, and a failure brings the next puzzle', async () => {
   expect(solved).not.toHaveBeenCalled()
 })
 
-test('an answer that comes after the puzzle was left does nothing', async () => {
+test('a response that arrives after the puzzle was closed is ignored', async () => {
   const puzzle = usePuzzle(() => 200, solved)
   await puzzle.load()
   puzzle.down(at(0))

@@ -10,8 +10,8 @@ interface Finger {
 }
 
 /**
- * A picture with a gap, and the piece that the finger drags into it. The backend alone judges the recorded
- * movement. `room` measures how far the piece can go; `solved` gets the answer to a good one.
+ * Handles a slider puzzle: the finger drags a piece into the gap of a picture, and the backend checks the recorded
+ * movement. `room` returns how far the piece can move. `solved` receives the fields for the SMS code request.
  */
 export function usePuzzle(room: () => number, solved: (fields: Record<string, unknown>) => void) {
   const picture = useLoad(() => dataOf(getDragCaptcha()), { immediate: false, renews: false, report: sayNothing })
@@ -66,7 +66,7 @@ export function usePuzzle(room: () => number, solved: (fields: Record<string, un
     await verdict.reload()
   }
 
-  /** Answers that are still on their way no longer count. */
+  /** Cancels running requests, so that their late responses are ignored. */
   function leave() {
     picture.cancel()
     verdict.cancel()

@@ -16,7 +16,7 @@ import { dataOf, Refusal } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 interface Views {
-  /** Opens the puzzle that stands before an SMS code. */
+  /** Opens the puzzle that the user must solve to get an SMS code. */
   askPuzzle: () => void
   showAgreement: () => void
 }
@@ -52,7 +52,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
 
   async function signUp(registration: Parameters<typeof register>[0]) {
     const record = await dataOf(register(registration), null)
-    // Not before: another try takes the guest's cart along again. No answer tells whether it has arrived.
+    // Only after a success, so that another attempt includes the guest cart. No response says whether it was added.
     leaveCartBehind()
     if (!record?.access_token) throw new Refusal(undefined, '注册成功，请登录')
     return record

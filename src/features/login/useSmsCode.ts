@@ -5,7 +5,7 @@ import { useSubmit } from '@/utils/submit'
 
 const PAUSE_S = 59
 
-/** Has a code sent to the phone or mailbox; `left` counts the seconds until another one may be asked for. */
+/** Requests a code by SMS or email. `left` counts the seconds until another one may be requested. */
 export function useSmsCode<Args extends unknown[]>(
   request: (...args: Args) => Promise<Answer<unknown>>,
   { quiet = false, seconds = PAUSE_S, report }: { quiet?: boolean; seconds?: number; report?: Report } = {},

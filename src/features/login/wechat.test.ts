@@ -16,18 +16,21 @@ beforeEach(() => {
 test.each<[string | number, string]>([
   ['k7', 'k7'],
   [7, '7'],
-])('a newcomer binds a mobile with the key %j that he was given, and with no other', async (bindKey, code) => {
-  expect(isOwnBindKey('undefined')).toBe(false)
-  vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect: 1, bindKey } }))
-  const { page } = onPage(() => {})
-  await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
-  expect([code, '8', 'undefined'].map(isOwnBindKey)).toEqual([true, false, false])
-})
+])(
+  'a new user can bind a mobile number only with the key from this phone’s WeChat login, here %j',
+  async (bindKey, code) => {
+    expect(isOwnBindKey('undefined')).toBe(false)
+    vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect: 1, bindKey } }))
+    const { page } = onPage(() => {})
+    await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
+    expect([code, '8', 'undefined'].map(isOwnBindKey)).toEqual([true, false, false])
+  },
+)
 
 test.each([
-  ['whose login has expired goes back to his form', '7', '/report/index/index'],
-  ['who came as a guest lands on his own tab', undefined, '/pages/user/user'],
-])('%s', async (_, owner, url) => {
+  ['whose login had expired returns to the open form', '7', '/report/index/index'],
+  ['who was a guest gets to the "我的" tab', undefined, '/pages/user/user'],
+])('after a WeChat login, a member %s', async (_, owner, url) => {
   storage.set('fromurl', { url: '/report/index/index', owner })
   const { page } = onPage(() => {})
   await wechatLogin({ page, invitation: { isTuiShou: 0 } as never, returnTo: '/pages/user/user' })

@@ -12,7 +12,7 @@ import type { Invitation } from './invitation'
 
 const BIND_KEY = 'wechatBindKey'
 
-/** Only a key that this phone was given: a link could tie a stranger's WeChat to whoever binds his mobile. */
+/** Whether this phone received the key itself. A key in a link could bind a stranger's WeChat to the user's mobile. */
 export const isOwnBindKey = (key: string) => sameId(key, storage.get(BIND_KEY))
 
 interface Options {
@@ -20,11 +20,11 @@ interface Options {
   invitation: Invitation
   cartInfo?: string
   report?: 'topic' | 'registration'
-  /** Where this login leads in place of the page that asked for it. */
+  /** Where this login leads, instead of the page that asked for it. */
   returnTo?: string
 }
 
-/** Signs in as the member of the phone's WeChat identity; one without a member binds a mobile first. */
+/** Signs in with the phone's WeChat account. A new user first has to bind a mobile number. */
 export async function wechatLogin({
   page,
   invitation: { isTuiShou, u },
@@ -47,7 +47,7 @@ export async function wechatLogin({
       spreaderKey,
     }
     const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))).catch(loginFailed))
-    // Not before: whoever refuses in WeChat may sign in another way. An expired login goes on where it ended.
+    // Set late: after a refusal in WeChat, the user may sign in another way. An expired login keeps its own target.
     if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
     if (!record.redirect) return await completeLogin(page, record, { isTuiShou, report })
     storage.set(BIND_KEY, record.bindKey)

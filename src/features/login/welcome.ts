@@ -5,11 +5,11 @@ import { retryUntilAnswered } from '@/utils/answers'
 import { getCartNum } from '@/utils/cartBadge'
 import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 
-/** After a login that came without the member's record. What is open was drawn for a guest. */
+/** Loads the member's record after a login that came without it, and reloads pages that were open for a guest. */
 export async function welcome() {
   const store = useStore()
   router.pages.forEach((page) => page.invalidate())
-  // What follows is the buyer's, and would be asked of the sellers' backend.
+  // Cart and record belong to the buyer's side. On the seller's side these requests would go to the wrong backend.
   if (session.isSeller) return
   void getCartNum()
   const member = await retryUntilAnswered(router.current, () => ofSameMember(dataOf(memberGetInfo()))).catch(sayNothing)

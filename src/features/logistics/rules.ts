@@ -3,7 +3,7 @@ import type { LogisticsPackage, ShippingTrack } from '@/api/travel/front/logisti
 interface Style {
   name: string
   steps?: string[]
-  /** The parcel has a number of its own. */
+  /** The parcel has a tracking number. */
   hasWaybill?: boolean
 }
 
@@ -25,11 +25,11 @@ const statusOf = (track: ShippingTrack | undefined) => Number(track?.logisticSta
 
 function stepOf(style: string, tracks: ShippingTrack[]) {
   if (style === 'platform') return PLATFORM_STEPS[statusOf(tracks[0])] ?? ON_THE_WAY
-  // The list of a shop's pickup grows at its end.
+  // For a pickup the newest event comes last, for a delivery first.
   return statusOf(style === 'pick_up_store' ? tracks.at(-1) : tracks[0]) === ARRIVED ? 1 : 0
 }
 
-/** What the page shows of an order's package. */
+/** Returns what the page shows of an order's package. */
 export function deliveryOf(parcel: LogisticsPackage) {
   const { logisticStyle, logisticsOrderNo, logisticsCompany, shippingTracks, goodsInfos } = parcel
   const style = styles[logisticStyle]

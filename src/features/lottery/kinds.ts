@@ -4,14 +4,14 @@ import type { Tone } from '@/components/controls/types'
 
 export interface Kind {
   name: 'grid' | 'wheel' | 'scratch' | 'shake' | 'cards'
-  /** Takes the `cycle`, and is fetched only for a draw of its kind. */
+  /** The board's component. It gets the `cycle`, and its file is loaded only when needed. */
   board: Component
   tone: Tone
-  /** In rpx: the room that is kept while the board loads. */
+  /** Height in rpx. This space is reserved while the board loads. */
   height: number
 }
 
-/** By `drawType`. */
+/** The kinds of draws, by `drawType`. */
 export const KINDS: Record<number, Kind | undefined> = {
   1: { name: 'grid', tone: 'purple', height: 750, board: asyncComponent(() => import('./boards/GridBoard.vue')) },
   2: { name: 'wheel', tone: 'red', height: 686, board: asyncComponent(() => import('./boards/WheelBoard.vue')) },

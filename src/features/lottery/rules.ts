@@ -16,7 +16,7 @@ export function acStateOf({ startTime, endTime }: Pick<LotDetail, 'startTime' | 
 export const isWin = ({ isPrize }: Pick<LotResult, 'isPrize'>) => Number(isPrize) === 1
 export const isPoints = ({ prizeType }: Pick<LotResult, 'prizeType'>) => Number(prizeType) === 1
 
-/** Where a prize was credited. */
+/** Returns the page that shows a won prize. */
 export const prizePage = (prize: Pick<LotResult, 'prizeType'>) =>
   isPoints(prize) ? '/pages/user/myIntegral' : '/coupon/myCoupon'
 
@@ -26,10 +26,10 @@ export function prizeLine(result: LotResult) {
   return { figure: Number(result.description), unit: '元墟券' }
 }
 
-/** A count that is not known; it stops no draw, and no draw changes it. */
+/** Whether a count is unknown. An unknown count prevents no draw, and no draw changes it. */
 const isEmpty = (count: unknown) => (count ?? '') === ''
 
-/** Why the counts allow no draw. */
+/** Returns why the member cannot draw, or an empty text. */
 export function lackOf({ remainNum, integral }: DrawCounts, integralUse: number) {
   if (!isEmpty(remainNum) && Number(remainNum) === 0) return '您的抽奖次数已用完'
   return integralUse > 0 && !isEmpty(integral) && Number(integral) < integralUse ? '您的抽奖积分不足' : ''
@@ -57,7 +57,7 @@ export const NO_PRIZE = -1
 
 type Prizes = Pick<LotDetail, 'drawPrizeVOList' | 'losePrizeDescription' | 'losePrizeImageUrl'>
 
-/** Six prizes and six blanks in turn: the wheel begins with a blank, the grid with a prize. */
+/** Returns the 12 cells, prizes and blanks in turn. The wheel begins with a blank, the grid with a prize. */
 export function placesOf(
   { drawPrizeVOList, losePrizeDescription, losePrizeImageUrl }: Prizes,
   first: 'prize' | 'blank',
@@ -74,27 +74,27 @@ export function placesOf(
   )
 }
 
-/** -1 for a prize that is not on the board. */
+/** Returns the position of a result on the board, or -1 if its prize is not there. */
 export const placeOf = (places: DrawPrize[], result: LotResult) =>
   places.findIndex(({ prizeId }) => Number(prizeId) === (isWin(result) ? Number(result.prizeId) : NO_PRIZE))
 
-/** The wheel's whole rotation after its next spin; `aside` is 1 to 15 degrees into the sector. */
+/** Returns the wheel's total rotation after its next spin. It stops `aside` (1 to 15) degrees inside the sector. */
 export const wheelAngle = (runDegs: number, target: number, aside: number) =>
   (Math.floor(runDegs / 360) + 1 + 12) * 360 - 30 * (target + 1) + aside
 
 const LAPS = 4
 
-/** How long the light rests on each cell before the target: three quick laps, then slower with every step. */
+/** Returns how long the light stays on each cell before the target: three fast laps, then slower and slower. */
 export const gridSteps = (target: number) =>
   Array.from({ length: LAPS * PLACES + target }, (_, step) => 80 + 20 * Math.max(0, step + 1 - (LAPS - 1) * PLACES))
 
-/** The scratch card's cover, in pixels. */
+/** Returns the size of the scratch card's cover in pixels. */
 export function coverOf(windowWidth: number) {
   const [margin, width, height] = [30, 284, 140].map((part) => Math.floor((windowWidth * part) / 414))
   return { margin, width, height }
 }
 
-/** Whether enough of these RGBA pixels is rubbed away. */
+/** Whether at least 65 percent of these RGBA pixels have been scratched off. */
 export function isScratched(pixels: ArrayLike<number>) {
   let cleared = 0
   for (let at = 3; at < pixels.length; at += 4) if (pixels[at] < 128) cleared++
@@ -104,7 +104,7 @@ export function isScratched(pixels: ArrayLike<number>) {
 const SAMPLE_MS = 300
 const SHAKE_SPEED = 3500
 
-/** A test that remembers the last sample it took, and tells whether the next one is a shake. */
+/** Returns a function that compares each motion sample with the last one and tells whether the phone was shaken. */
 export function shakeTest() {
   let last = { time: 0, sum: 0 }
   return ({ x, y, z }: MotionSample, time: number) => {

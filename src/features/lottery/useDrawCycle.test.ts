@@ -56,7 +56,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a board stays busy until its result has been closed, whatever the rules popup does', async () => {
+test('a board stays busy until the popup with its result is closed; closing the rules does not free it', async () => {
   const { cycle } = await open()
   const result = await cycle.ask()
   cycle.revive()
@@ -70,7 +70,7 @@ test('a board stays busy until its result has been closed, whatever the rules po
   expect(cycle.mayDraw()).toBe(true)
 })
 
-test('a result is booked at once, and not twice where the counts held it already', async () => {
+test('a result changes the counts at once, but not again if the loaded counts already include it', async () => {
   const { cycle, page } = await open()
   const result = await cycle.ask()
   backend.drawIntegral.mockResolvedValue(ok({ integral: 90, remainNum: 2 }))
@@ -87,7 +87,7 @@ test('a result is booked at once, and not twice where the counts held it already
   expect(cycle.myInt).toEqual({ integral: 80, remainNum: 1 })
 })
 
-test('after a lost answer the counts are the backend’s, and a phone that is still shaken waits until it was read', async () => {
+test('after a lost response, the counts reload, and shaking draws again only after the message is closed', async () => {
   const { cycle } = await open({ shakes: true })
   backend.drawDoDraw.mockRejectedValue(new TransportFailure(''))
   backend.drawIntegral.mockResolvedValue(ok({ integral: 80, remainNum: 2 }))
@@ -101,7 +101,7 @@ test('after a lost answer the counts are the backend’s, and a phone that is st
   expect(cycle.mayDraw()).toBe(true)
 })
 
-test('a payment whose draw has lost its answer leads to the next payment only after a question', async () => {
+test('if the draw after a payment got no response, the member is asked before paying again', async () => {
   const toCashier = vi.spyOn(router, 'navigate').mockReturnValue(null)
   backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 3, paySn: 'P1' }))
   const { cycle, page } = await open()
@@ -118,7 +118,7 @@ test('a payment whose draw has lost its answer leads to the next payment only af
   expect(toCashier).toHaveBeenCalledOnce()
 })
 
-test('a page that was left open over night offers the new day’s draws', async () => {
+test('a page that was left open overnight offers the new day’s draws', async () => {
   backend.drawIntegral.mockResolvedValue(ok({ integral: 100, remainNum: 0 }))
   const { cycle, page } = await open()
   page.fire('show')
@@ -129,7 +129,7 @@ test('a page that was left open over night offers the new day’s draws', async 
   expect(cycle.mayDraw()).toBe(true)
 })
 
-test('a look at another app on the way back from a payment does not hide that it was made', async () => {
+test('a payment is noticed even if the member switches apps on the way back from it', async () => {
   const { cycle, page } = await open()
   page.fire('show')
   const answers: ((answer: unknown) => void)[] = []
@@ -142,14 +142,14 @@ test('a look at another app on the way back from a payment does not hide that it
   expect(await known).toBe('P1')
 })
 
-test('winners are only appended', async () => {
+test('new winners are appended to the list', async () => {
   const { cycle } = await open()
   backend.drawWinList.mockResolvedValue(ok([{ winId: 3 }, { winId: 2 }]))
   await after(12_000)
   expect(cycle.lotList.map(({ winId }) => winId)).toEqual([1, 2, 3])
 })
 
-test('a shake draws once, adds its points once on closing, and is not heard behind another page', async () => {
+test('a shake draws once and adds won points once on closing; behind another page, shaking does nothing', async () => {
   const { cycle, page } = await open({ shakes: true })
   await shake()
   cycle.revive()
@@ -165,7 +165,7 @@ test('a shake draws once, adds its points once on closing, and is not heard behi
   expect(sensor.size).toBe(1)
 })
 
-test('a shake is heard once counts that were lost have come, and again after the login has ended', async () => {
+test('shaking works as soon as the counts have loaded after a failure, and again after an expired login', async () => {
   backend.drawIntegral.mockRejectedValueOnce(new TransportFailure(''))
   const { cycle } = await open({ shakes: true })
   expect(sensor.size).toBe(0)
@@ -176,7 +176,7 @@ test('a shake is heard once counts that were lost have come, and again after the
   expect([backend.drawDoDraw.mock.calls.length, cycle.stage]).toEqual([1, 'free'])
 })
 
-test('after a refused shake only a closed popup frees the draw', async () => {
+test('after a refused shake, the next draw is possible only once the popup is closed', async () => {
   const { cycle } = await open({ shakes: true })
   backend.drawDoDraw.mockResolvedValue({ state: 255, msg: '活动已结束' })
   await shake()

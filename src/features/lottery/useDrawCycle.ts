@@ -19,10 +19,10 @@ import { acStateOf, afterDraw, afterPrize, lackOf, RUNNING, withWinners } from '
 const WINNERS_MS = 6000
 const POPUP_MS = 500
 
-/** running: from the request until the popup opens. ended: only the closing of a popup frees the board. */
+/** running: a draw has started. ended: its popup is open, and closing it makes the board free. */
 type Stage = 'free' | 'running' | 'ended'
 
-/** What all five kinds share: counts, winners, checks, the request, the bookkeeping and the popup. */
+/** Provides the parts of a draw that all boards share: counts, winners, checks, the request and the popup. */
 export function useDrawCycle(lotDetail: LotDetail) {
   const page = usePage()
   const drawId = Number(lotDetail.drawId)
@@ -38,7 +38,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
     onShow: true,
     onLoad: (told) => (myInt.value = told),
   })
-  /** Answers whether they came. A "show" meanwhile asks anew, and only the newest count. */
+  /** Reloads the counts and returns whether that worked. If a "show" reloads them too, it waits for the newer ones. */
   async function askCounts() {
     await counts.reload()
     await until(() => !counts.loading)
@@ -54,15 +54,15 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const poll = () => page.interval(() => page.isTop && askWinners().catch(sayNothing), WINNERS_MS)
   if (isRunning) askWinners().then(poll, sayNothing)
 
-  /** Says what the counts lack. */
+  /** Whether the member has enough points and draws left. If not, a toast says what is missing. */
   function countsAllow() {
     toast(lack.value)
     return !lack.value
   }
 
   /**
-   * The server's result; the board stays busy with it. Without one the board is free again, unless `onRefusal` answers
-   * that it has taken over.
+   * Sends the draw and returns its result. The board stays busy with the result. Without one it is free again, unless
+   * `onRefusal` returns true.
    */
   async function ask({ paySn, onRefusal }: { paySn?: string; onRefusal?: (failure: unknown) => boolean } = {}) {
     stage.value = 'running'
@@ -72,7 +72,8 @@ export function useDrawCycle(lotDetail: LotDetail) {
     } catch (failure) {
       if (page.closed) return
       if (isOutcomeUnknown(failure)) {
-        // A phone that is still being shaken must not draw again. Nobody waits for this: a wait would lie on the question.
+        // Stay busy until the message is closed, because the phone may still be shaken.
+        // Do not `await` that: the wait indicator would cover the message.
         const read = modal({ title: '提示', content: '网络不给力，抽奖结果请查看记录', showCancel: false, page })
         void Promise.all([read, askCounts()]).then(() => (stage.value = 'free'))
         return
@@ -83,7 +84,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
     }
   }
 
-  /** What the popup shows: a result, else the rules. It stays while the popup fades. */
+  /** The popup's content: a result, or the rules if undefined. It stays while the popup fades out. */
   const shown = shallowRef<LotResult>()
   const isOpen = ref(false)
   const revivers = new Set<(hasEnded: boolean) => void>()
@@ -104,7 +105,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const bookDraw = () => void (myInt.value = afterDraw(myInt.value, integralUse))
   function bookPrize(result: LotResult) {
     myInt.value = afterPrize(myInt.value, result)
-    // Counts that came during the draw may have held it already.
+    // Correct the counts: those loaded during the draw may already have included it.
     void counts.reload()
   }
 
@@ -113,11 +114,11 @@ export function useDrawCycle(lotDetail: LotDetail) {
     ...{ askCounts, countsAllow, ask, open, revive, bookDraw, bookPrize },
     isCounted: computed(() => !!counts.data),
     isPossible: computed(() => isRunning && !lack.value),
-    /** The checks of a tap. */
+    /** Whether a tap may start a draw. */
     mayDraw: () => isRunning && countsAllow() && stage.value === 'free',
-    /** Hears every closing of the popup, and whether it has ended a draw. */
+    /** Calls `run` whenever the popup is closed, and tells it whether a draw has ended. */
     onRevive: (run: (hasEnded: boolean) => void) => void revivers.add(run),
-    /** The board has shown the result. */
+    /** Updates the counts and opens the popup. The board calls it after showing the result. */
     complete(result: LotResult) {
       bookDraw()
       bookPrize(result)

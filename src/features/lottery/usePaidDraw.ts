@@ -10,10 +10,10 @@ import type { DrawCycle } from './useDrawCycle'
 const PAID_DRAW = 3
 const MUST_PAY = 588
 const ASK_MS = 500
-/** The backend makes the real serial when the payment starts. */
+/** Placeholder. The backend creates the real payment number when the payment starts. */
 const NO_SERIAL_YET = '123456789'
 
-/** The wheel's way from a tap to a result, which may lead through the bank's payment. */
+/** Returns the wheel's draw function. Some draws must be paid for first. */
 export function usePaidDraw(cycle: DrawCycle) {
   const page = usePage()
   const isPaidDraw = Number(cycle.lotDetail.payType) === PAID_DRAW
@@ -52,7 +52,7 @@ export function usePaidDraw(cycle: DrawCycle) {
     if (!isAway) await comeBack()
   }
 
-  /** The member may have paid all the same: the counts tell, before another payment can start. */
+  /** Checks whether the member has paid, before another payment can start. */
   async function comeBack() {
     isAway = false
     if (await cycle.askCounts()) setSn(cycle.myInt.paySn)
@@ -67,7 +67,7 @@ export function usePaidDraw(cycle: DrawCycle) {
 
   async function payAgain() {
     const content = '如果您已付款，款项可能还在处理，或已用于抽奖，请先查看抽奖记录。现在抽奖需要重新付款，是否继续？'
-    // Its draw may have been made, and only the answer lost.
+    // The earlier payment may have been used for a draw whose response was lost.
     const mayPay = !(isFromCcbPay || isPay) || (await modal({ title: '提示', content, page }))
     if (mayPay) await startPayment()
     else cycle.stage = 'free'

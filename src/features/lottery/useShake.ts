@@ -8,7 +8,7 @@ import type { DrawCycle } from './useDrawCycle'
 
 const SHAKING_MS = 2000
 
-/** Draws when the phone is shaken. The draw is booked with its answer, won points when the popup closes. */
+/** Draws when the phone is shaken. The response counts the draw; closing the popup adds won points. */
 export function useShake(cycle: DrawCycle) {
   const page = usePage()
   const isShake = shakeTest()

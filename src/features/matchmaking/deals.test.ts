@@ -32,7 +32,7 @@ test.each([
   ['orderId=5', 1, '/ly/bargain/index'],
   ['bizId=5&orderNo=LY1', 1, '/ly/bargain/index'],
   ['bizId=5', 2, '/ly/bargain/index'],
-])('accepting a round with %s in role %i ends on %s', async (query, myRole, path) => {
+])('accepting an offer on the page with %s in role %i leads to %s', async (query, myRole, path) => {
   const round = { roundId: 9, mmId: 3, myRole }
   backend({ 'bargain/list': ok([round]), 'bargain/respond': ok(round) })
   const { rounds, respond } = open(`/ly/bargain/index?${query}`, useBargain)
@@ -48,7 +48,7 @@ test.each([
   [{ state: 200106, msg: '操作太频繁' }, 3, '/ly/order/create'],
   [undefined, 2, '/ly/pay/index'],
   [undefined, 0, '/ly/order/create'],
-])('an ordering answered by %j, with an order in state %i, ends on %s', async (answer, orderStatus, path) => {
+])('ordering with the response %j and a listed order in status %i leads to %s', async (answer, orderStatus, path) => {
   const list = [{ itemId: '5', orderId: 7, orderStatus }]
   backend({
     'order/quote': ok({ payableAmt: 1 }),
@@ -62,8 +62,8 @@ test.each([
 
 test.each([
   ['another matchmaker', { mmName: '李**', payableAmt: 650 }],
-  ['another price of hers', { mmName: '王**', payableAmt: 700 }],
-])('an order of %s is no answer to this one: the member reads whose it is', async (_, former) => {
+  ['another price', { mmName: '王**', payableAmt: 700 }],
+])('if the match already has an order with %s, a dialog names its matchmaker before it opens', async (_, former) => {
   const quote = (mmName: string) => ok({ payableAmt: 650, matchmaker: { nameMask: mmName } })
   const list = [{ itemId: '5', orderId: 7, orderStatus: 2, orderStatusDesc: '待支付', ...former }]
   backend({ 'order/quote': quote('李**') })
@@ -87,7 +87,7 @@ test.each([
   expect(router.current.path).toBe('/ly/order/confirm')
 })
 
-test('nothing is paid before the order has loaded; a wallet payment ends when the page finds it paid', async () => {
+test('nothing is paid before the order has loaded; a payment in a payment app is noticed on returning to the page', async () => {
   const submit = ok({ actionType: 'redirect', payUrl: 'https://cashier/' })
   backend({ 'pay/submit': submit })
   const { bill, pay } = open('/ly/pay/index?orderId=7', usePaying)
@@ -105,7 +105,7 @@ test('nothing is paid before the order has loaded; a wallet payment ends when th
   expect(router.current.path).toBe('/ly/meet/appoint')
 })
 
-test('after a new quote the new price is shown before anything is paid', async () => {
+test('if a new quote has changed the price, the page shows the new price before anything is paid', async () => {
   backend({ 'order/detail': ok({ payableAmt: 650 }) })
   const { amount, start } = open('/ly/pay/index?orderId=7', usePaying)
   await pass()
@@ -117,7 +117,7 @@ test('after a new quote the new price is shown before anything is paid', async (
   expect(sentTo('pay/submit')).toHaveLength(1)
 })
 
-test('an order that was closed behind its cashier is not paid', async () => {
+test('an order that was closed while its payment page was open is not paid', async () => {
   backend({ 'order/detail': ok({ payableAmt: 650, canPay: 1 }) })
   const { start } = open('/ly/pay/index?orderId=7', usePaying)
   await pass()
@@ -127,7 +127,7 @@ test('an order that was closed behind its cashier is not paid', async () => {
   expect([router.current.path, sentTo('pay/submit').length]).toEqual(['/ly/order/confirm', 0])
 })
 
-test('the half of a couple that does not pay comes to the order', async () => {
+test('the member who does not pay is sent from the payment page to the order', async () => {
   backend({ 'order/detail': ok({ payableAmt: 650, canPay: 0 }) })
   open('/ly/pay/index?orderId=7', usePaying)
   await pass()
@@ -139,7 +139,7 @@ test.each([
   ['orderId=7', 650, '/ly/order/confirm'],
   ['moNo=M1', 0, '/ly/member/mine'],
 ])(
-  'what is found paid is not paid again: %s, of which %i was refunded, leads to %s',
+  'a paid order is not paid again: the page with %s and a refund of %i leads to %s',
   async (query, refundAmt, path) => {
     const order = ok({ payTime: '2026-05-01', canPay: 0, refundAmt })
     backend({ 'ly/api/order/detail': order, 'member/order/detail': ok({ orderStatus: 2 }) })
@@ -151,7 +151,7 @@ test.each([
   },
 )
 
-test('a package order wins over an order, and a page that cannot be opened gives way to the membership', async () => {
+test('moNo has priority over orderId; if the redirect page does not exist, the membership page opens', async () => {
   backend({ 'member/order/detail': ok({ payAmt: 9 }), 'member/order/pay': ok({ paid: 1, redirectUrl: '/nowhere' }) })
   const { pay } = open('/ly/pay/index?orderId=7&moNo=M%2F1', usePaying)
   await pass()
@@ -161,7 +161,7 @@ test('a package order wins over an order, and a page that cannot be opened gives
   expect([router.current.path, sentTo('order/pay')]).toMatchObject(['/ly/member/mine', [{ moNo: 'M/1' }]])
 })
 
-test('a refund is repeated under one id, and not offered again once it is accepted', async () => {
+test('a repeated refund application keeps its request id; once accepted, the refund is no longer offered', async () => {
   backend({ 'refund/preview': ok({ refundScene: 2, actualAmt: 9 }) })
   const { preview, apply } = open('/ly/order/refund?orderId=7', useRefund)
   for (const answers of [{}, { 'refund/apply': ok({}) }] as Record<string, object>[]) {
@@ -182,7 +182,7 @@ test('a refund is repeated under one id, and not offered again once it is accept
 test.each([
   [1, '600'],
   [2, ''],
-])('an offer without an answer, after which %i is listed, leaves "%s" in the form', async (count, typed) => {
+])('after a lost offer response, with %i offers listed, the amount field has "%s"', async (count, typed) => {
   const own = { proposerRole: 1 }
   backend({ 'bargain/list': ok([own]) })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
@@ -194,7 +194,7 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
-test.each([1, 2])('who has role %i bargains as such, once the rounds have been shown', async (myRole) => {
+test.each([1, 2])('once the rounds have loaded, an offer is sent with their role %i', async (myRole) => {
   backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   form.amount = '600'
@@ -205,9 +205,9 @@ test.each([1, 2])('who has role %i bargains as such, once the rounds have been s
 })
 
 test.each([
-  ['that the backend will not list keep nobody from a new one', { state: 255, msg: '暂不可用' }, 1],
-  ['that were lost could have told who bargains: a new one waits for them', undefined, 0],
-])('earlier offers %s', async (_, list, count) => {
+  ['is sent although the backend refuses to list earlier ones', { state: 255, msg: '暂不可用' }, 1],
+  ['is not sent while earlier ones cannot be loaded, since they tell the role of the user', undefined, 0],
+])('a new offer %s', async (_, list, count) => {
   backend({ ...(list && { 'bargain/list': list }), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   await pass()
@@ -217,13 +217,13 @@ test.each([
 })
 
 test.each([
-  ['to a first offer of the other side', [], [{ roundId: 1, roundStatus: 1, proposerRole: 2 }]],
+  ['the first offer of the other side', [], [{ roundId: 1, roundStatus: 1, proposerRole: 2 }]],
   [
-    'to an acceptance',
+    'an acceptance',
     [{ roundId: 1, roundStatus: 1, proposerRole: 1 }],
     [{ roundId: 1, roundStatus: 2, proposerRole: 1 }],
   ],
-])('an offer gives way %s that has not been seen', async (_, seen, now) => {
+])('an offer is first held back to show %s that arrived meanwhile', async (_, seen, now) => {
   backend({ 'bargain/list': ok(seen) })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   await pass()
@@ -235,7 +235,7 @@ test.each([
   expect(sentTo('bargain/submit')).toHaveLength(1)
 })
 
-test('an offer whose answer and record were both lost is not made a second time', async () => {
+test('an offer is not sent twice if both its response and the reloaded list were lost', async () => {
   const own = { proposerRole: 1 }
   backend({ 'bargain/list': ok([own]) })
   const { form, offer, rounds } = open('/ly/bargain/index?bizId=5', useBargain)
@@ -251,7 +251,7 @@ test('an offer whose answer and record were both lost is not made a second time'
   expect(shownToast.value?.text).toBe('记录已更新，请查看后再提交')
 })
 
-test('after a refund that has failed the same words are a new application', async () => {
+test('after a failed refund, the same application gets a new request id', async () => {
   const preview = { 'refund/preview': ok({ refundScene: 2, actualAmt: 5 }) }
   backend({ ...preview, 'refund/list': ok([]) })
   const { apply } = open('/ly/order/refund?orderId=7', useRefund)
@@ -273,7 +273,7 @@ test('after a refund that has failed the same words are a new application', asyn
   expect([second === first, third === first]).toEqual([true, false])
 })
 
-test('a half-filled qualification outlasts a load that fails', async () => {
+test('a half-filled qualification form survives a failed reload', async () => {
   backend({ qualification: ok({ qualStatus: 3, serviceTownCode: '古市镇' }) })
   const { form, record } = open('/ly/mm/qualification', useQualification)
   await pass()
@@ -284,7 +284,7 @@ test('a half-filled qualification outlasts a load that fails', async () => {
   expect([form.town, record.value?.qualStatus]).toEqual(['象溪镇', 3])
 })
 
-test('a qualification is left unasked once it is saved, also when its name comes back masked', async () => {
+test('leaving a saved qualification asks nothing, even if the backend returns the name masked', async () => {
   backend({
     qualification: { state: 200104 },
     'qualification/save': ok({ realName: '陈**', serviceTownCode: '古市镇' }),
@@ -309,7 +309,7 @@ test('a qualification is left unasked once it is saved, also when its name comes
 test.each([
   [3, '象溪镇', true],
   [1, '玉岩镇', false],
-])('after a reload a qualification in state %i, changed elsewhere, has town "%s"', async (qualStatus, town, asks) => {
+])('after a reload a qualification now in status %i shows the town "%s"', async (qualStatus, town, asks) => {
   backend({ qualification: ok({ qualStatus: 3, realName: '陈秋', serviceTownCode: '古市镇', feeMin: 300 }) })
   const before = open('/ly/mm/qualification', useQualification)
   await pass()
@@ -325,7 +325,7 @@ test.each([
   question.value?.answer(false)
 })
 
-test('after a refused review of the other person only that one is sent again', async () => {
+test('if only the review of the other member was refused, submitting again sends only that one', async () => {
   backend({ 'order/detail': ok({ mmId: 3, peerId: 4 }), 'review/list': ok([{ reviewId: 1, targetType: 1, mine: 0 }]) })
   const { reviews, submit } = open('/ly/settle/index?orderId=7', useSettlement)
   await pass()
@@ -342,7 +342,7 @@ test('after a refused review of the other person only that one is sent again', a
   expect(sentTo('review/submit')).toMatchObject([{ targetId: 3 }, { targetId: 4 }, { targetId: 4, content: '守时' }])
 })
 
-test('after a reload a review is as it was typed, unless it has been written elsewhere', async () => {
+test('a reload restores typed reviews, except for one that was submitted elsewhere', async () => {
   const order = { 'order/detail': ok({ mmId: 3, peerId: 4 }) }
   backend({ ...order, 'review/list': ok([]) })
   const before = open('/ly/settle/index?orderId=7', useSettlement)
@@ -358,14 +358,14 @@ test('after a reload a review is as it was typed, unless it has been written els
   expect(forms.value).toMatchObject([{ kind: { targetType: 2 }, form: { content: '守时' } }])
 })
 
-test('reviews that cannot be read do not hide the settlement', async () => {
+test('the settlement is shown even if the reviews cannot be loaded', async () => {
   backend({ 'order/detail': ok({ orderStatus: 6 }) })
   const { load, open: forms } = open('/ly/settle/index?orderId=7', useSettlement)
   await pass()
   expect([load.data?.orderStatus, forms.value.length]).toEqual([6, 2])
 })
 
-test('masked values of a qualification are not sent, and what was typed outlasts an answer', () => {
+test('masked qualification fields are not sent, and typed fields are not replaced by a response', () => {
   const before = formOf({ realName: '-', realNameMask: '王**', mobileMask: '137****0009', feeMin: 300 })
   expect(buildFormPayload(before)).toMatchObject({ realName: '', mobile: '', serviceVillageJson: null })
   const fresh = formOf({
@@ -383,7 +383,7 @@ test('masked values of a qualification are not sent, and what was typed outlasts
   })
 })
 
-test('an arrival counts for the meeting that the page has shown: once it was moved, he confirms again', async () => {
+test('after a meeting was rescheduled, the new arrangement is shown before an arrival can be confirmed', async () => {
   const meeting = { appointId: 3, rescheduleCnt: 0 }
   backend({ 'meet/detail': ok(meeting), 'meet/confirm': ok({}) })
   const { attended, confirm } = open('/ly/meet/confirm?orderId=7', useAttendance)
@@ -398,7 +398,7 @@ test('an arrival counts for the meeting that the page has shown: once it was mov
   expect(sentTo('meet/confirm')).toHaveLength(2)
 })
 
-test('only the matchmaker needs 24 hours of notice, and sends null without a companion', () => {
+test('only the matchmaker must plan 24 hours ahead, and sends null if there is no companion', () => {
   const form = { ...MATCHMAKER_MEETING.start(), placeName: ' 茶馆 ', accompanyFlag: 0, accompanyName: '王' }
   expect(MATCHMAKER_MEETING.message(form)).toBe('见面时间需提前 24 小时')
   expect(MATCHMAKER_MEETING.message({ ...form, time: '15:01' }) ?? MEMBER_MEETING.message(form)).toBeUndefined()
@@ -415,7 +415,7 @@ test.each([
   ['with the same companion', { accompanyFlag: 1 }, { accompanyMobile: '13800000000' }, true],
   ['with another companion', { accompanyFlag: 1 }, { accompanyMobile: '13700000000' }, false],
   ['for a first meeting', { appointId: undefined }, {}, false],
-])('a form sent %s: %j, %j is no change: %s', (_, arranged, typed, isSame) => {
+])('a meeting form sent %s (record %j, typed %j) counts as unchanged: %s', (_, arranged, typed, isSame) => {
   const companion = { accompanyFlag: 0, accompanyName: '王秀兰', accompanyMobile: '13800000000' }
   const known = {
     appointId: 3,
@@ -435,7 +435,7 @@ test.each([
   [1, '100.0%', '100%'],
   [15, '15.0%', '15%'],
   [undefined, '0%', '-'],
-])('the rate %s reads %s in the detail and %s in the summary', (rate, ...texts) => {
+])('the commission rate %s is shown as "%s" in the detail and as "%s" in the summary', (rate, ...texts) => {
   expect([detailRateText(rate), settledRateText(rate)]).toEqual(texts)
 })
 
@@ -443,14 +443,14 @@ test.each([
   [47, '评分 4.7'],
   [4.7, '评分 4.7'],
   [0, '评分 0'],
-])('a score of %d reads %s', (avgScore, line) => expect(matchmakerLine({ avgScore })).toBe(line))
+])('the score %d is shown as "%s"', (avgScore, line) => expect(matchmakerLine({ avgScore })).toBe(line))
 
 test.each([
   ['300', '365', undefined],
   ['299.99', '30', '超出建议区间需填写说明'],
   ['800', '366', '服务周期需在 1~365 天'],
   ['', '30', '请填写报价金额'],
-])('a quote of "%s" for %s days: %s', (fee, days, message) => {
+])('a quote of "%s" yuan for %s days gives the message: %s', (fee, days, message) => {
   expect(quoteMessage({ fee, days, remark: ' ' }, { suggestMin: 300, suggestMax: 800 })).toBe(message)
 })
 
@@ -458,7 +458,7 @@ test.each([
   [[1, 2, 4], 1],
   [[4, 1, 6], 1],
   [[4, 6, 4], 1],
-])('of rights in the states %j the card shows number %i', (states, shown) => {
+])('of packages in the states %j, the card shows the one at index %i', (states, shown) => {
   const rights = states.map((rightsStatus, at) => ({
     rightsId: at,
     packageId: 1,

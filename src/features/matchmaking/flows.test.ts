@@ -38,7 +38,7 @@ test.each([
   [{ target: '/ly/mm/qualification', tab: '/pages/user/user' }, ['/pages/user/user', '/ly/mm/qualification']],
   [{ tab: '/pages/user/user', nextPath: '/ly/verify/index' }, ['/ly/verify/index']],
   [{ nextPath: '/nowhere' }, ['/ly/inherit/todo']],
-])('an activation with %o is sent once and leads to %o', async (given: Record<string, string>, pages) => {
+])('opening an account with %o is sent once and leads to %o', async (given: Record<string, string>, pages) => {
   backend({ activate: ok({ nextPath: given.nextPath }) })
   stored.inheritDraft.set({ idempotentKey: 'K', fields: [] })
   stored.afterActivate.set(given.target)
@@ -48,7 +48,7 @@ test.each([
   expect(router.pages.map(({ path }) => path)).toEqual(pages)
 })
 
-test('a registration writes neither the code nor a copy of the token to the phone', async () => {
+test('a registration stores neither the SMS code nor a second copy of the token on the phone', async () => {
   backend({ register: ok({ token: 'T', mobile: '13700000000', inheritPending: 1 }), getInfo: ok({ memberId: 7 }) })
   const form = { mobile: '13700000000', nickname: '阿杰', gender: 1, birthYear: 1990, regionCode: '', inviteCode: '' }
   handOverRegistration({ ...form, smsCode: '246810' })
@@ -63,10 +63,10 @@ test('a registration writes neither the code nor a copy of the token to the phon
 })
 
 test.each([
-  ['a second number of his own', 7, ['T', 7, 5]],
-  ['his own number, where nobody says whose it is,', undefined, ['T', 7, 5]],
+  ['a second number of the same member', 7, ['T', 7, 5]],
+  ['the member’s own number, though the backend does not name the owner,', undefined, ['T', 7, 5]],
   ['another member’s number', 8, ['T', 8, undefined]],
-])('who registers with %s goes on as its member', async (_, memberId, found) => {
+])('registering with %s continues as the owner of the number', async (_, memberId, found) => {
   const login = { access_token: 'a', refresh_token: 'r', memberId: 7 }
   session.begin(login)
   useStore().login(login)
@@ -85,7 +85,7 @@ test.each([
   ['personal', 0, { job: '教师', hobby: '', submitAudit: 0 }, '/ly/profile/family'],
   ['family', 0, { maritalStatus: 1, submitAudit: 1 }, '/ly/home/index'],
   ['family', 3, { submitAudit: 0 }, '/ly/profile/family'],
-] as const)('the %s step in state %i', async (step, profileStatus, body, next) => {
+] as const)('the %s step in status %i sends %j and leads to %s', async (step, profileStatus, body, next) => {
   backend({ detail: ok({ userId: 7, profileStatus }), save: ok() })
   setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
   const { save } = open(`/ly/profile/${step}?edit=1`, () => useOptionalStep(step))
@@ -97,7 +97,7 @@ test.each([
   expect(router.current.path).toBe(next)
 })
 
-test('the second step can be saved although the first was refused', async () => {
+test('the second step can be saved although the backend refused the fields of the first', async () => {
   backend({ detail: ok({ userId: 7 }), save: { state: 255 } })
   setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
   const { save } = open('/ly/profile/personal', () => useOptionalStep('personal'))
@@ -110,7 +110,7 @@ test('the second step can be saved although the first was refused', async () => 
   ])
 })
 
-test('the first step is left unasked after a refusal, since it is kept, and asks once more is typed', async () => {
+test('leaving the first step after a refusal asks nothing, since its fields are kept; new input makes it ask', async () => {
   const filled = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
   const papers = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: 160, weight: 50, education: 5 }
   backend({ detail: ok({ userId: 7, ...filled, ...papers }), save: { state: 255, msg: '请先完成实名认证' } })
@@ -128,7 +128,7 @@ test('the first step is left unasked after a refusal, since it is kept, and asks
 test.each([
   [0, '医生', true],
   [1, '教师', false],
-])('after a reload the first step of a profile in state %i has the job %s', async (profileStatus, job, asks) => {
+])('after a reload the first step of a profile in status %i shows the job %s', async (profileStatus, job, asks) => {
   backend({ detail: ok({ userId: 7, job: '护士' }) })
   const { form } = open('/ly/profile/basic', useBasicStep)
   await pass()
@@ -143,7 +143,7 @@ test.each([
   question.value?.answer(false)
 })
 
-test('a further page drops what is held; a failed read mark still opens the message', async () => {
+test('a further page leaves out messages already listed; a message opens even if it cannot be marked as read', async () => {
   const message = (notifyId: number | string) => ({ notifyId, readStatus: 0, actionPath: '/ly/safety/index' })
   const { lists, open: openMessage, isRead } = open('/ly/message/index', useMessages)
   backend({ list: ok({ list: [message(1), message(2)], pagination: { total: 3 } }) })
@@ -160,7 +160,7 @@ test.each([
   [{ state: 500 }, 0],
   [ok({ list: [{ orderStatus: 6 }] }), 0],
   [ok({ list: [{ orderStatus: 8 }] }), 1],
-])('with the orders %j a withdrawal is sent %i times', async (mine, times) => {
+])('with the orders %j, withdrawing a consent sends %i requests', async (mine, times) => {
   backend({ mine, withdraw: ok() })
   const { turn } = open('/ly/consent/index', useConsents)
   void turn(
@@ -174,7 +174,7 @@ test.each([
   expect(sentTo('withdraw')).toHaveLength(times)
 })
 
-test('a count that was not read is not made up', async () => {
+test('a count that could not be loaded is shown as "—"', async () => {
   backend({ rights: ok([]) })
   const counts = open('/ly/my-data/index', useDataCounts)
   await pass()

@@ -5,7 +5,7 @@ import { useSignIn } from './useSignIn'
 const guests = ['王建国', '王建国', '王守田'].map((attendeeName, id) => ({ id, attendeeName }))
 
 vi.mock('@/api/msg/front/metting', () => ({
-  // The shorter the name, the later its answer.
+  // The shorter the name, the later the response.
   async mettingSearch({ attendeeName }: { attendeeName: string }) {
     await new Promise((later) => setTimeout(later, 12 - 4 * attendeeName.length))
     return { state: 200, data: guests.filter((one) => one.attendeeName.includes(attendeeName)) }
@@ -17,12 +17,12 @@ vi.mock('@/api/msg/front/metting', () => ({
 }))
 
 test.each([
-  ['the one guest of a name, asked for before the rows are there', ['王', '王守田'], 2],
-  ['two of one name', ['王建国'], undefined],
-  ['part of a name', ['守田'], undefined],
-  ['a guest chosen before the text was emptied', [guests[2], ''], undefined],
-  ['the tapped one of two', ['王建国', guests[1]], 1],
-])('looking up %s', async (_, steps, id) => {
+  ['a unique full name shows the seat, even before the list has loaded', ['王', '王守田'], 2],
+  ['a name that two guests have is refused', ['王建国'], undefined],
+  ['a part of a name is refused', ['守田'], undefined],
+  ['a guest chosen before the field was emptied is refused', [guests[2], ''], undefined],
+  ['a tapped guest shows the seat, even if another has the same name', ['王建国', guests[1]], 1],
+])('%s', async (_, steps, id) => {
   const { result, close } = onPage(() => useSignIn(1))
   for (const step of steps) typeof step === 'string' ? result.type(step) : result.choose(step)
   await result.lookUp()

@@ -12,7 +12,7 @@ import { dataOf, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 
-/** A guest finds his name on a meeting's list, sees his seat and signs in. */
+/** Sign-in at a meeting (签到): guests search for their name, see their seat and sign in. */
 export function useSignIn(id: Id) {
   const page = usePage()
   const attendeeName = ref('')
@@ -57,7 +57,7 @@ export function useSignIn(id: Id) {
     },
 
     lookUp: useSubmit(async () => {
-      // On a slow line the rows of the typed name may still be on their way.
+      // On a slow connection, the guests found for the typed name may still be loading.
       if (!chosen.value && found.loading) await page.wait(searching!)
       const [only, other] = found.data ?? []
       if (!other && only?.attendeeName === attendeeName.value) chosen.value = only

@@ -11,8 +11,8 @@ test.each([
   ['{"type":', undefined],
   ['null', undefined],
   [null, undefined],
-])('the link %s leads to %j', (link, target) => expect(targetOf(link)).toEqual(target))
+])('a notice with the link %s opens %j', (link, target) => expect(targetOf(link)).toEqual(target))
 
-test('written-out line breaks go, real ones stay', () => {
+test('line breaks written as visible characters are removed, real ones stay', () => {
   expect(removeBr('甲\\r\\n乙↵丙\n丁')).toBe('甲乙丙\n丁')
 })

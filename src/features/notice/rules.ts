@@ -9,7 +9,7 @@ export const signs: Record<string, { icon: string; tone: Tone } | undefined> = {
   after_sale_news: { icon: 'service', tone: 'green' },
 }
 
-/** Templates write line breaks out as two characters or as an arrow; real ones stay. */
+/** Removes line breaks that message templates write as visible characters ("\n" or an arrow). Real ones stay. */
 export const removeBr = (text: string | null) => (text ?? '').replace(/\\[nr]|\u21b5/g, '')
 
 type Link = Record<string, unknown>
@@ -35,7 +35,7 @@ const targets = new Map<unknown, (link: Link) => Address>([
   ['video_audit', () => '/extra/svideo/myVideo'],
 ])
 
-/** Where a notice leads; nowhere for an unknown or unreadable link. */
+/** Returns the page that a notice opens, or undefined if its link is unknown or unreadable. */
 export function targetOf(msgLinkInfo: string | null) {
   try {
     const link: Link = JSON.parse(msgLinkInfo ?? '')

@@ -3,7 +3,7 @@ import type { BuyerOrder, OrderProduct } from '@/api/business/front/orderInfo'
 import type { Side } from './buttons'
 import { gift, isBooking, isByAmount, isGift, state } from './record'
 
-/** Codes of what a line offers after the sale. */
+/** Values of `afsButton`: the buyer can apply for an after-sale, view a refund, or view an exchange. */
 const APPLY = [100, 200, 300]
 const VIEW = [301, 401, 402]
 const VIEW_EXCHANGE = [403, 404]
@@ -12,7 +12,7 @@ const CONFIRMED = 2
 const mayApply = ({ orderState }: BuyerOrder, { isSupportSevenDayReturn }: OrderProduct) =>
   [state.PAID, state.SHIPPED].includes(orderState) || (orderState === state.COMPLETED && isSupportSevenDayReturn === 1)
 
-/** Which after-sale buttons a line shows. */
+/** Returns which after-sale buttons a goods line shows. */
 export function afterSaleButtons(order: BuyerOrder, line: OrderProduct) {
   const code = line.afsButton ?? 0
   if (!code || Number(order.lotteryAmount)) return { canView: false, canApply: false }
@@ -21,7 +21,7 @@ export function afterSaleButtons(order: BuyerOrder, line: OrderProduct) {
   return { canView: [...VIEW, ...VIEW_EXCHANGE].includes(code), canApply: isOffered && mayApply(order, line) }
 }
 
-/** The same on the gift pages, where only the receiver applies. */
+/** Returns the after-sale buttons on the gift pages, where only the receiver can apply. */
 export function giftAfterSaleButtons(order: BuyerOrder, line: OrderProduct, side: Side) {
   const { orderState, giftState = 0 } = order
   const code = line.afsButton ?? 0
@@ -46,7 +46,7 @@ export function refundPlace({ orderState }: BuyerOrder, { afsSn, afsButton }: Or
   return { path: '/expackage/order/refundDetail', query }
 }
 
-/** Where an after-sale begins: with the application, or with the choice of service once there is something to return. */
+/** Returns the page where an after-sale starts. After shipping, the buyer first chooses between refund and return. */
 export function applyPlace(order: BuyerOrder, { orderProductId, afterSaleService }: OrderProduct): Address | undefined {
   const { orderSn, orderState, childOrdersVOS } = order
   const query = {

@@ -6,7 +6,7 @@ import { activity, gift, isBooking, isGift, stage, state } from './record'
 interface AmountRow {
   label: string
   value: string
-  /** What became of a coupon that paid for a cancelled order. */
+  /** Says whether the coupon was returned after a cancellation or refund. `why` has the reason. */
   returned?: string
   why?: string
 }
@@ -24,7 +24,7 @@ const RETURNS: Record<number, Pick<AmountRow, 'returned' | 'why'> | undefined> =
   2: { returned: '无法退回墟券', why: '因用券商品未全部退回' },
 }
 
-/** A gift's freight is known once the friend has given his address. */
+/** Whether the freight is shown. For a gift it is known only when the giving is complete. */
 function isFreightShown(order: BuyerOrder) {
   if (isBooking(order)) return false
   const isGiftReady = order.orderState === state.PAID && order.giftState === gift.COMPLETE
@@ -46,7 +46,7 @@ function discounts(order: BuyerOrder, isSettled: boolean): AmountRow[] {
   ].filter((row) => !!row)
 }
 
-/** What an order costs; a ladder group shows it only while it is to be paid. */
+/** Returns the amounts of an order. A paid ladder group (阶梯团) has none: the card of its payment stages shows them. */
 export function amountsOf(order: BuyerOrder): Amounts | undefined {
   const { orderState, orderType, orderSubState, totalMoney, fullDiscountAmount, totalExpress, actualPayment } = order
   const isToPay = orderState === state.TO_PAY
@@ -80,7 +80,7 @@ export function amountsOf(order: BuyerOrder): Amounts | undefined {
   }
 }
 
-/** What the giver of a paid gift is shown under its goods. */
+/** Returns the amounts that the giver of a paid gift sees under its goods. */
 export function giverAmounts(order: BuyerOrder): Amounts | undefined {
   const { orderState, orderType, giftState = 0, totalMoney, fullDiscountAmount, totalExpress, actualPayment } = order
   if (orderState === state.TO_PAY || orderType === activity.LADDER || giftState === gift.GIVEN) return undefined

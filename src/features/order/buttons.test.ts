@@ -22,50 +22,62 @@ const presale = (isStartRemainPay: boolean) => ({
 const gift = (orderState: number, giftState = 0) => ({ giftOrderType: 2, orderState, giftState })
 
 test.each<[string, Partial<OrderRow>, string]>([
-  ['to pay', {}, '修改地址 取消订单 立即支付'],
-  ['to pay at a table', { isQrCodeOrder: 1 }, '取消订单 立即支付'],
-  ['ladder balance being made', { orderType: 105, ...balance, depositRemainTime: 5 }, '修改地址 取消订单'],
-  ['ladder balance due', { orderType: 105, ...balance, depositRemainTime: 0 }, '修改地址 取消订单 立即支付'],
-  ['presale balance due', { orderType: 103, ...balance, remainEndTime: 5 }, '修改地址 取消订单'],
+  ['unpaid', {}, '修改地址 取消订单 立即支付'],
+  ['unpaid, ordered at a table', { isQrCodeOrder: 1 }, '取消订单 立即支付'],
+  [
+    'ladder group, balance not calculated yet',
+    { orderType: 105, ...balance, depositRemainTime: 5 },
+    '修改地址 取消订单',
+  ],
+  ['ladder group, balance due', { orderType: 105, ...balance, depositRemainTime: 0 }, '修改地址 取消订单 立即支付'],
+  [
+    'presale, balance payable only on the order page',
+    { orderType: 103, ...balance, remainEndTime: 5 },
+    '修改地址 取消订单',
+  ],
   ['paid booking', { orderState: 20, isVirtualGoods: 5 }, '取消订单'],
   ['confirmed booking', { orderState: 20, isVirtualGoods: 5, showPeriodCode: true }, '核销码'],
-  ['without a button row', { state: 9 }, ''],
+  ['`state` without buttons', { state: 9 }, ''],
   ['shipped', { orderState: 30 }, '查看物流 确认收货'],
   ['completed', { orderState: 40 }, '查看物流 评价'],
   ['evaluated', { orderState: 40, evaluateState: 3 }, '查看物流 删除订单'],
   ['cancelled', { orderState: 0 }, '删除订单'],
-  ['gift to pay', gift(10), '取消订单 立即支付'],
-  ['gift paid', gift(20, 1), '退款 赠送'],
-  ['gift given', gift(20, 2), '退款 取消赠送'],
-  ['gift whose freight is due', gift(20, 4), '退款 支付运费'],
-  ['gift complete', gift(20, 5), ''],
-])('list: %s', (_, row, expected) => {
+  ['unpaid gift', gift(10), '取消订单 立即支付'],
+  ['paid gift', gift(20, 1), '退款 赠送'],
+  ['given gift', gift(20, 2), '退款 取消赠送'],
+  ['gift, freight due', gift(20, 4), '退款 支付运费'],
+  ['complete gift', gift(20, 5), ''],
+])('buttons in the order list: %s', (_, row, expected) => {
   expect(texts(listButtons(rowOf(row)))).toBe(expected)
 })
 
 test.each<[string, Partial<BuyerOrder>, string]>([
-  ['to pay', {}, '取消订单 修改地址 立即支付'],
-  ['to pay and fetch', { userDeliveryType: 2 }, '取消订单 立即支付'],
-  ['virtual to pay', { isVirtualGoods: 2 }, '取消订单 立即支付'],
-  ['ladder balance being made', { orderType: 105, ...balance, ladderGroupDetailInfo: ladder(5) }, '取消订单 修改地址'],
-  ['presale balance not open', { orderType: 103, ...balance, presellInfo: presale(false) }, '取消订单 修改地址'],
-  ['presale balance due', { orderType: 103, ...balance, presellInfo: presale(true) }, '取消订单 修改地址 立即支付'],
-  ['code in any state', { showPeriodCode: 1, orderState: 40 }, '核销码'],
-  ['shipped without a time', { orderState: 30 }, ''],
+  ['unpaid', {}, '取消订单 修改地址 立即支付'],
+  ['unpaid, to be picked up', { userDeliveryType: 2 }, '取消订单 立即支付'],
+  ['unpaid virtual goods', { isVirtualGoods: 2 }, '取消订单 立即支付'],
+  [
+    'ladder group, balance not calculated yet',
+    { orderType: 105, ...balance, ladderGroupDetailInfo: ladder(5) },
+    '取消订单 修改地址',
+  ],
+  ['presale, balance not open yet', { orderType: 103, ...balance, presellInfo: presale(false) }, '取消订单 修改地址'],
+  ['presale, balance due', { orderType: 103, ...balance, presellInfo: presale(true) }, '取消订单 修改地址 立即支付'],
+  ['completed, with a booking code', { showPeriodCode: 1, orderState: 40 }, '核销码'],
+  ['shipped, without a shipping time', { orderState: 30 }, ''],
   ['shipped', { orderState: 30, deliverTime: '2026' }, '延长收货 查看物流 确认收货'],
-  ['shipped and put off', { orderState: 30, deliverTime: '2026', delayDays: 3 }, '查看物流 确认收货'],
+  ['shipped, receipt already postponed', { orderState: 30, deliverTime: '2026', delayDays: 3 }, '查看物流 确认收货'],
   ['shipped booking', { orderState: 30, deliverTime: '2026', isVirtualGoods: 5 }, '确认收货'],
   ['evaluated', { orderState: 40, evaluateState: 3 }, '查看物流'],
   ['closed', { orderState: 50 }, '删除订单'],
   ['in after-sale', { orderState: 60, deliverTime: '2026' }, '查看物流'],
-  ['gift given', gift(20, 2), '退款 取消赠送'],
-  ['gift complete', gift(20, 5), '再送一份'],
-  ['gift cancelled', gift(0), '删除订单'],
-])('detail: %s', (_, order, expected) => {
+  ['given gift', gift(20, 2), '退款 取消赠送'],
+  ['complete gift', gift(20, 5), '再送一份'],
+  ['cancelled gift', gift(0), '删除订单'],
+])('buttons on the order page: %s', (_, order, expected) => {
   expect(texts(detailButtons(orderOf(order)))).toBe(expected)
 })
 
-test('a deposit that ran out can no longer be paid, except for a gift', () => {
+test('after the time for a deposit is over, only a gift order still has a pay button', () => {
   expect(texts(detailButtons(orderOf(), true))).toBe('取消订单 修改地址')
   expect(texts(detailButtons(orderOf(gift(10)), true))).toBe('取消订单 立即支付')
 })

@@ -13,7 +13,7 @@ import {
   type Order,
 } from './record'
 
-/** What a buyer can do with an order, and how its button looks. */
+/** Actions that a buyer can do with an order, with the texts of their buttons. `main` ones are highlighted. */
 export const actions = {
   getHotelOrderCode: { text: '核销码', main: true },
   editAddress: { text: '修改地址' },
@@ -34,7 +34,7 @@ export const actions = {
 
 export type Action = keyof typeof actions
 
-/** The action is offered in these states, while all conditions hold. */
+/** Offers an action for orders that are in one of these states and meet all conditions. */
 interface Rule<O extends Order> {
   run: Action
   in: number[]
@@ -70,7 +70,7 @@ const isPayableInDetail = (order: BuyerOrder) => {
   )
 }
 
-// Each table stands in the order of its buttons on screen.
+// The rules are in the order of the buttons on screen.
 const inList: Rule<OrderRow>[] = [
   { run: 'getHotelOrderCode', in: anyState, when: [hasCode] },
   { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, isNotFetched, hasNoCode] },
@@ -121,7 +121,7 @@ const giftInDetail: Rule<BuyerOrder>[] = [
   { run: 'repeatPurchase', in: [PAID], when: [giftIs(gift.COMPLETE)] },
 ]
 
-/** The gift pages show a gift to its giver or to its receiver. */
+/** Who views a gift: its giver or its receiver. */
 export type Side = 'send' | 'receive'
 
 const inBar = anyState.filter((one) => one !== AFTER_SALE)
@@ -174,7 +174,7 @@ const offered = <O extends Order>(table: Rule<O>[], order: O) =>
     .filter((rule) => rule.in.includes(order.orderState) && (rule.when ?? []).every((holds) => holds(order)))
     .map(({ run }) => run)
 
-/** An order of this state has no buttons in the list. */
+/** Value of `state` in the list for orders without buttons. */
 const NO_BUTTONS = 9
 
 export function listButtons(order: OrderRow): Action[] {
@@ -182,7 +182,7 @@ export function listButtons(order: OrderRow): Action[] {
   return order.state === NO_BUTTONS && !hasCode(order) ? [] : offered(inList, order)
 }
 
-/** `isPayOver`: the time to pay the deposit of a ladder group ran out while the page was open. */
+/** Returns the buttons of the order page. `isPayOver`: the time to pay the deposit of a ladder group is over. */
 export function detailButtons(order: BuyerOrder, isPayOver = false): Action[] {
   if (isGift(order) && order.orderState >= TO_PAY && order.orderState <= COMPLETED) return offered(giftInDetail, order)
   if (hasCode(order)) return offered(codeInDetail, order)

@@ -13,9 +13,9 @@ test.each([
   [119.6, '01 分钟 59秒'],
   [3661, '1 小时 01 分钟 1秒'],
   [90061, '1 天 1 小时 01 分钟 1秒'],
-])('%s seconds', (seconds, text) => expect(formatDuring(seconds * 1000)).toBe(text))
+])('%s seconds are shown as "%s"', (seconds, text) => expect(formatDuring(seconds * 1000)).toBe(text))
 
-test('deadlines are read to the minute', () => {
+test('a date is read to the minute, and an unreadable date becomes the current time', () => {
   expect(strtotime('2026-05-01', '10:30:45')).toBe(new Date(2026, 4, 1, 10, 30).getTime())
   expect(strtotime('2026-05-01')).toBe(new Date(2026, 4, 1).getTime())
   expect(strtotime('soon')).toBe(Date.now())
@@ -23,7 +23,7 @@ test('deadlines are read to the minute', () => {
 
 const ladder = { orderSubState: 101, advanceDeposit: 5, needAdvanceDeposit: 5, remainEndTime: 900 }
 
-/** What the page shows at each of the next ticks, and how often it asked for the order. */
+/** Returns the countdown after each of the next seconds, and how often the order was reloaded. */
 function follow(order: Partial<BuyerOrder>, ticks: number) {
   const reload = vi.fn()
   const { result: countdown, close } = onPage(() => useOrderCountdown(reload))
@@ -36,20 +36,20 @@ function follow(order: Partial<BuyerOrder>, ticks: number) {
   return { shown, reloads: reload.mock.calls.length, isPayOver: countdown.isPayOver.value }
 }
 
-test('a seckill runs out and is loaded once', () => {
+test('when the time of a seckill order is over, the order reloads once', () => {
   expect(follow({ orderType: 104, remainTime: 3 }, 6)).toMatchObject({
     shown: ['3秒', '2秒', '1秒', '', '', ''],
     reloads: 1,
   })
 })
 
-test('a ladder deposit that runs out can no longer be paid', () => {
+test('the deposit of a ladder group cannot be paid after its time is over', () => {
   const order = { orderType: 105, orderSubState: 101, ladderGroupDetailInfo: ladder }
   expect(follow({ ...order, remainTime: 1 }, 3)).toEqual({ shown: ['1秒', '', ''], reloads: 0, isPayOver: true })
   expect(follow({ ...order, remainTime: 0 }, 1).isPayOver).toBe(true)
 })
 
-test('the balance can be paid where the time for the deposit ran out on the open page', () => {
+test('a deposit that was paid in the last moment lets the buyer pay the balance', () => {
   const { result: countdown } = onPage(() => useOrderCountdown(vi.fn()))
   const order = { orderType: 105, orderSubState: 101, ladderGroupDetailInfo: ladder }
   countdown.start(orderOf({ ...order, remainTime: 0 }))
@@ -59,38 +59,42 @@ test('the balance can be paid where the time for the deposit ran out on the open
 })
 
 test.each<[string, Partial<BuyerOrder>, string]>([
-  ['a day for an ordinary order, to the minute', { createTime: '2026-05-01 10:30:45' }, '22 小时 29 分钟 59秒'],
+  ['an ordinary order has one day to be paid', { createTime: '2026-05-01 10:30:45' }, '22 小时 29 分钟 59秒'],
   [
-    'a pin group by its own time',
+    'a pin group (拼团) has its own time to be paid',
     { orderType: 102, createTime: '2026-05-01 11:50:00', remainTime: 1800 },
     '19 分钟 59秒',
   ],
-  ['a deadline long passed is not asked about', { createTime: '2026-04-01 10:30:45' }, ''],
+  ['a deadline that has long passed shows and reloads nothing', { createTime: '2026-04-01 10:30:45' }, ''],
   [
-    'the balance of a ladder group in the making',
+    'a ladder group waits until its balance is calculated',
     { orderType: 105, ladderGroupDetailInfo: { ...ladder, orderSubState: 102, depositRemainTime: 30 } },
     '01 分钟 30秒',
   ],
   [
-    'the balance of a presale that is not open',
+    'a presale whose balance is not open shows nothing',
     { orderType: 103, presellInfo: { orderSubState: 102, depositAmount: 5, needDepositAmount: 5, remainEndTime: 60 } },
     '',
   ],
   [
-    'the receipt, whatever the order was',
+    'a shipped order waits for its receipt, even in a ladder group',
     { orderType: 105, orderState: 30, autoReceiveTime: '2026-05-01 12:05:00', ladderGroupDetailInfo: ladder },
     '04 分钟 59秒',
   ],
-  ['a receipt without a time', { orderState: 30, autoReceiveTime: null as unknown as undefined }, ''],
-])('%s', (_, order, text) => {
+  [
+    'a shipped order without a time for its receipt shows nothing',
+    { orderState: 30, autoReceiveTime: null as unknown as undefined },
+    '',
+  ],
+])('countdown: %s', (_, order, text) => {
   expect(follow(order, 1)).toMatchObject({ shown: [text], reloads: 0 })
 })
 
-test('an order whose deadline passes while it is shown is loaded once', () => {
+test('when a deadline passes while the order is open, the order reloads once', () => {
   expect(follow({ orderState: 30, autoReceiveTime: '2026-05-01 12:01:00' }, 65)).toMatchObject({ reloads: 1 })
 })
 
-test('a presale whose balance opens while the order is shown is loaded once, without a countdown', () => {
+test('an open presale order reloads once when its balance can be paid, without showing a countdown', () => {
   const presellInfo = { orderSubState: 102, depositAmount: 5, needDepositAmount: 5 }
   const shown = (remainStartTime: string) =>
     follow({ orderType: 103, presellInfo: { ...presellInfo, remainStartTime } }, 60)

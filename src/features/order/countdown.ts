@@ -9,10 +9,10 @@ const SECOND = 1000
 const MINUTE = 60 * SECOND
 const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
-/** The phone's idea of the backend's clock may be ahead by less. */
+/** Reload this much later than planned, because `serverNow()` may be ahead of the backend's clock. */
 const CLOCKS_MS = 3 * SECOND
 
-/** Milliseconds as days, hours, minutes and seconds, from the first that is not 0; an order's deadline in words. */
+/** Returns a duration as text, such as "1 小时 01 分钟 1秒". */
 export function formatDuring(ms: number) {
   const days = Math.floor(ms / DAY)
   const hours = Math.floor((ms % DAY) / HOUR)
@@ -24,10 +24,10 @@ export function formatDuring(ms: number) {
   return minutes ? withMinutes : seconds
 }
 
-/** The same with seconds only in the last minute. */
+/** Returns a duration as text, with seconds only in the last minute. */
 export const formatRoughly = (ms: number) => formatDuring(ms).replace(/(分钟 )\d+秒$/, '$1')
 
-/** Local time of "year-month-day" and "hours:minutes:seconds", to the minute; now when they are not that. */
+/** Returns the time of "2026-05-01" and "10:30:45", to the minute. For malformed texts it is the current time. */
 export function strtotime(date: string, time?: string) {
   const [year, month, day, noDay] = date.split('-')
   const [hours, minutes, seconds, noTime] = (time ?? '0:0:0').split(':')
@@ -41,8 +41,8 @@ const momentOf = (text?: string | null) => {
 }
 
 /**
- * The one countdown of an order's page. `reload` fetches the order when its time has run out; the deposit of a ladder
- * group can only no longer be paid then, until the page is opened anew.
+ * Countdown of the order page. At its end it calls `reload`. Only the deposit of a ladder group sets `isPayOver`
+ * instead, which removes the pay button.
  */
 export function useOrderCountdown(reload: () => void, format = formatDuring) {
   const page = usePage()
@@ -70,12 +70,12 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
 
   const countDown = (deadline: number) => follow(() => deadline - serverNow(), reload)
 
-  /** `order` when its deposit or seckill is due. */
+  /** Counts `seconds` down. With `order`, the deposit of a ladder group ends without a reload. */
   function countDownBySecond(seconds: number, order?: BuyerOrder) {
     const isDeposit = order?.orderType === activity.LADDER && order.orderSubState === stage.DEPOSIT
     const end = () => (isDeposit ? void (isPayOver.value = true) : reload())
     const start = serverNow()
-    // The first second is shown for one tick more; a phone that slept catches up.
+    // Measure the time, because timers stop while the phone sleeps. The first value stays one second longer.
     const ticks = () => Math.round((serverNow() - start) / SECOND)
     follow(() => (seconds - Math.max(0, ticks() - 1)) * SECOND, end)
     if (isDeposit && seconds === 0) end()
@@ -89,10 +89,10 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
     else clear()
   }
 
-  /** Counts to whatever the order waits for. */
+  /** Starts the countdown to the next deadline of the order, if it has one. */
   function start(order: BuyerOrder) {
     const { orderType, orderState, remainTime, ladderGroupDetailInfo: ladder, presellInfo: presale } = order
-    // Only the deposit was over: it has been paid in time after all.
+    // After the deposit stage the deposit has been paid, so the balance can be paid.
     isPayOver.value &&= order.orderSubState === stage.DEPOSIT
     if (orderState !== state.TO_PAY) return countup(order)
     if (orderType === activity.LADDER) {

@@ -6,7 +6,7 @@ export interface StateHeader {
   icon: string
   tone: Tone
   title: string
-  /** What comes next, and when. */
+  /** The next step and its time, or why the order was cancelled. */
   lines: string[]
 }
 
@@ -48,7 +48,7 @@ function next(order: BuyerOrder, stateTime: string) {
   }
 }
 
-/** What state an order is in, what comes next, and until when. */
+/** Returns the content of the coloured band at the top of the order page. `stateTime` is the countdown. */
 export const headerOf = (order: BuyerOrder, stateTime: string): StateHeader => ({
   ...looksOf(order.orderState),
   title: order.orderState === state.AFTER_SALE ? '售后中' : stateText(order),

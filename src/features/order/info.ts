@@ -19,7 +19,7 @@ const PUT_OFF = '会员延长收货'
 
 const getUserDeliveryType = (type?: number) => DELIVERIES[type ?? 0] ?? ''
 
-/** A gift that is on its way to the friend, or further. */
+/** Whether the receiver has accepted the gift and nothing remains to be paid. */
 export const isGiftExchanged = ({ orderState, giftState }: BuyerOrder) =>
   orderState > state.PAID || (orderState === state.PAID && giftState === gift.COMPLETE)
 
@@ -31,7 +31,7 @@ const logRows = ({ orderLogs }: BuyerOrder) =>
     .reverse()
     .map(({ orderStateLog, logTime }) => ({ label: LOGS[orderStateLog] ?? '取消时间', value: logTime }))
 
-/** The order in facts: what, how and when. */
+/** Returns the rows of the card "订单信息". */
 export function infoRows(order: BuyerOrder): InfoRow[] {
   const { orderSn, orderState, userDeliveryType, orderTypeValue, giftOrderTypeValue, invoice, cancelTime } = order
   const isOrdinary = !isGift(order)
@@ -50,7 +50,7 @@ export function infoRows(order: BuyerOrder): InfoRow[] {
   ]
 }
 
-/** The same on the gift pages, where the receiver learns nothing of the payment. */
+/** Returns the rows of the card "订单信息" on the gift pages. The receiver does not see the payment. */
 export function giftInfoRows(order: BuyerOrder, side: Side): InfoRow[] {
   const { orderTypeValue, userDeliveryType, invoice } = order
   const isGiver = side === 'send'
@@ -71,7 +71,7 @@ export function giftInfoRows(order: BuyerOrder, side: Side): InfoRow[] {
 const OUT_OF_QUEUE = 3
 const NOT_SHOWN = 4
 
-/** What a cash-back order has brought in; several are numbered by their place in the answer. */
+/** Returns a card for each cash-back (排队免单) of the order. Several are numbered by their place in the response. */
 export function cashbackCards({ cashbackOrderList }: BuyerOrder): { title: string; rows: InfoRow[] }[] {
   const all = cashbackOrderList ?? []
   return all.flatMap((one, at) => {

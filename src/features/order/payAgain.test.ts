@@ -26,40 +26,52 @@ const presale = { ...balance, depositAmount: 5, needDepositAmount: 5, remainEndT
 const BALANCE = '/expackage/order/confirmOrder?goodsId=12&productId=13&numbers=1&ifcart=2&orderSn=1'
 
 test.each<[string, Order, string]>([
-  ['listed', rowOf(), '/expackage/order/pay?paySn=3&payMethodType=orderList'],
-  ['listed gift', rowOf({ giftOrderType: 2 }), '/expackage/order/pay?paySn=3&payMethodType=orderList&giftBuy=1'],
-  ['listed ladder balance', rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), BALANCE],
+  ['order in the list', rowOf(), '/expackage/order/pay?paySn=3&payMethodType=orderList'],
   [
-    'listed with what only a detail fills',
+    'gift order in the list',
+    rowOf({ giftOrderType: 2 }),
+    '/expackage/order/pay?paySn=3&payMethodType=orderList&giftBuy=1',
+  ],
+  ['ladder group balance in the list', rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), BALANCE],
+  [
+    'order in the list with an empty `childOrdersVOS`',
     { ...rowOf({ orderType: 105, ...balance, depositRemainTime: 0 }), childOrdersVOS: null } as Order,
     BALANCE,
   ],
-  ['opened', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
-  ['listed ladder balance, due for a while', rowOf({ orderType: 105, ...balance, depositRemainTime: -9 }), BALANCE],
-  ['listed ladder balance without a time', rowOf({ orderType: 105, ...balance }), BALANCE],
-  ['opened ladder balance', orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }), BALANCE],
+  ['order page', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
   [
-    'opened ladder balance, due for a while',
+    'ladder group balance in the list, due for some seconds',
+    rowOf({ orderType: 105, ...balance, depositRemainTime: -9 }),
+    BALANCE,
+  ],
+  ['ladder group balance in the list, without a time', rowOf({ orderType: 105, ...balance }), BALANCE],
+  [
+    'ladder group balance on the order page',
+    orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }),
+    BALANCE,
+  ],
+  [
+    'ladder group balance on the order page, due for some seconds',
     orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: { ...ladder, depositRemainTime: -9 } }),
     BALANCE,
   ],
-  ['opened presale balance', orderOf({ orderType: 103, ...balance, presellInfo: presale }), BALANCE],
+  ['presale balance on the order page', orderOf({ orderType: 103, ...balance, presellInfo: presale }), BALANCE],
   [
-    'opened presale deposit',
+    'presale deposit on the order page',
     orderOf({ orderType: 103, orderSubState: 101, presellInfo: presale }),
     '/expackage/order/pay?paySn=3&payMethodType=orderDetail',
   ],
-])('%s', async (_, order, address) => {
+])('the pay button opens the right page: %s', async (_, order, address) => {
   await payAgain(page, order, vi.fn())
   expect(opened).toEqual([address])
 })
 
-test('an order whose red packet has expired can only be cancelled', async () => {
+test('an order whose red packet has expired cannot be paid, only cancelled', async () => {
   const order = rowOf({ orderType: 603 })
   const cancel = vi.fn()
   await payAgain(page, order, cancel)
   expect([opened.length, cancel.mock.calls.length]).toEqual([1, 0])
-  // The buyer has gone on to another one before the answer came.
+  // The buyer has opened another page before the response arrives.
   await payAgain({ ...page, isTop: false } as Page, order, cancel)
   expect(opened).toHaveLength(1)
   expired.value = true

@@ -9,16 +9,16 @@ import { activity, isBalanceOf, isDetail, isGift, linesOf, stage, state, type Or
 
 const TOLD_MS = 3000
 
-/** The orders of several shops that were submitted together are paid, and end, together. */
+/** Counts the orders of several shops that were submitted together. They are paid and cancelled together. */
 export async function countTogether({ parentSn, orderState, giftOrderType }: Order) {
   const rows = await rowsOf(orderInfoList({ current: 1, pageSize: 50, time: 0, orderState, giftOrderType }))
   return rows.filter((one) => one.parentSn === parentSn).length
 }
 
-/** Channel of the bank's own app. */
+/** Value of `payChannelType` for a payment in the bank's own app. */
 const BANK_APP = 2
 
-/** The balance of a presale or ladder group is priced anew before it is paid. */
+/** Whether the buyer can pay the balance of a presale or ladder group. The order confirmation then prices it again. */
 function isBalanceDue(order: Order) {
   if (isDetail(order)) {
     if (isBalanceOf(order, activity.LADDER)) return !(Number(order.ladderGroupDetailInfo?.depositRemainTime) > 0)
@@ -57,7 +57,7 @@ const askAboutPacket = () =>
     confirmColor: 'var(--brand)',
   })
 
-/** Leads from `page` to where an order is paid; `cancel` takes over when it no longer can be. */
+/** Opens the page where the order is paid. If its red packet has expired, offers to `cancel` the order instead. */
 export async function payAgain(page: Page, order: Order, cancel: (order: Order) => unknown) {
   const { orderSn, paySn } = order
   if (isBalanceDue(order)) return openBalance(order)

@@ -2,13 +2,13 @@ import type { BuyerOrder, LadderInfo, PresaleInfo } from '@/api/business/front/o
 import type { Amount } from '@/utils/types'
 import { activity, stage } from './record'
 
-/** A deposit or a balance, with what it costs. */
+/** One of the two payments of an order: the deposit (定金) or the balance (尾款). */
 export interface StageCard {
   key: 0 | 1
   title: string
   goods_left: string
   goods_right: Amount | undefined
-  /** What a presale's deposit counts for, when that is more. */
+  /** Label and amount if the deposit counts for more than was paid (定金膨胀). */
   goods_expand_left?: string
   goods_expand_right?: Amount
   need_pay_left: string
@@ -78,7 +78,7 @@ function ladderCards(info: LadderInfo): StageCard[] {
   return [deposit, balance]
 }
 
-/** Both payments of a presale or ladder group; nothing for an order that is paid at once. */
+/** Returns the deposit and the balance of a presale or ladder group. Other orders have no stages. */
 export function stageCards({ orderType, presellInfo, ladderGroupDetailInfo }: BuyerOrder): StageCard[] {
   if (orderType === activity.PRESALE && presellInfo?.isAllPay === 0) return presaleCards(presellInfo)
   return orderType === activity.LADDER && ladderGroupDetailInfo ? ladderCards(ladderGroupDetailInfo) : []

@@ -24,7 +24,7 @@ export const lineOf = (line: Partial<OrderProduct> = {}): OrderProduct => ({
   isGift: 0,
   ...line,
 })
-/** An unpaid order of physical goods, changed as the case says. */
+/** Returns an unpaid order of physical goods as it is in the list, with the given changes. */
 export const rowOf = (row: Partial<OrderRow> = {}): OrderRow => ({
   ...record,
   storeId: 5,

@@ -21,7 +21,7 @@ function cancelling() {
 test.each([
   ['确定取消该订单?', ['P', 'Q']],
   ['一起提交的2个网店订单将全部取消，确定取消?', ['P', 'Q', 'P']],
-])('"%s": the buyer reads how many orders a cancel ends', async (text, unpaid) => {
+])('cancelling asks "%s", by the number of orders submitted together', async (text, unpaid) => {
   serials.splice(0, serials.length, ...unpaid)
   const { acting, close } = cancelling()
   await vi.waitFor(() => expect(question.value).toMatchObject({ content: text }))
@@ -31,7 +31,7 @@ test.each([
   close()
 })
 
-test('who has gone back meanwhile is not asked over another page', async () => {
+test('after the buyer has left the page, the dialog about cancelling no longer opens', async () => {
   const { acting, close } = cancelling()
   router.back()
   await acting

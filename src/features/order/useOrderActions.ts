@@ -25,7 +25,7 @@ import type { Action } from './buttons'
 import { countTogether, payAgain } from './payAgain'
 import { activity, isBalanceOf, isDetail, linesOf, nameOf, type Order } from './record'
 
-/** Cover and blessing of the gift that is sent again. */
+/** Stores cover and blessing of an earlier gift for the form that sends it again. */
 const EARLIER_GIFT = memberStorage('orderGiftLog')
 const CLOSING_MS = 300
 const NOTICE_MS = 2000
@@ -35,14 +35,14 @@ const GIVING =
   '您的“赠送”订单在“被赠人”已填写收货地址且订单已发货（包邮商品）或您已支付运费情况下，您不可取消赠送或申请售后，具体请在订单详情查看“礼品规则”'
 
 interface Popups {
-  /** Answers the chosen reason, or nothing when the buyer keeps the order. */
+  /** Returns the chosen reason, or undefined if the buyer keeps the order. */
   askReason: () => Promise<Id | undefined>
   showCode: (orderSn: string) => void
   showFreight: (info: GiftFee, order: Order) => void
   share: (order: Order) => void
 }
 
-/** Whether the buyer must be told that a cancel costs the deposit; the detail knows the terms, the list only the stage. */
+/** Whether the buyer loses the deposit by cancelling. The list and the order page tell it by different fields. */
 function losesDeposit(order: Order) {
   if (isDetail(order)) {
     if (order.orderType === activity.LADDER) return !order.ladderGroupDetailInfo?.isRefundDeposit
@@ -54,21 +54,21 @@ function losesDeposit(order: Order) {
 const ask = (order: Order, content: string, texts: ModalOptions = {}) =>
   modal({ title: '提示', about: nameOf(order), content, ...texts })
 
-/** Beside "取消" nobody could tell which button keeps the order. */
+/** Button texts for a dialog about cancelling, where the usual "取消" would be ambiguous. */
 const CANCELLING = { cancelText: '暂不取消', confirmText: '确定取消' }
 
 interface Hooks {
-  /** An action has changed the order; `msg` is how the backend says it. */
+  /** Runs after an action has changed the order. `msg` is the message for the buyer. */
   done: (action: Action, msg: string) => void
-  /** The gift pages ask and answer in their own words. */
+  /** Whether this is a gift page. It has its own texts, and confirms a receipt without the bank's custody page. */
   onGiftPage?: boolean
 }
 
-/** Everything that a buyer can do with an order, with each one thing at a time. */
+/** Returns a function that runs an action of an order. An order runs only one action at a time. */
 export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
   const page = usePage()
 
-  /** Changes an order that the buyer is sure about. */
+  /** Sends a change of the order, if the buyer has confirmed it. */
   async function change(action: Action, isSure: boolean, send: () => Promise<Answer<unknown>>, text?: string) {
     if (!isSure || page.closed) return
     const { msg } = await page.wait(accepted(send()), { text })
@@ -92,7 +92,7 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
     await change('cancelPopup', isSure, () => orderOperateCancel({ parentSn, reasonId }))
   }
 
-  /** The bank's custody confirms the receipt on a page of its own, which leads back to the order. */
+  /** Opens the bank's custody page (银行存管), where the buyer confirms the receipt. It leads back to the order. */
   async function receiveInCustody(orderSn: string) {
     const { apiUrl } = globalData
     const pageRetUrl = `${apiUrl}expackage/order/lcg_back_shou?orderSn=${orderSn}&fromLcg=1`
@@ -116,7 +116,7 @@ export function useOrderActions(popups: Popups, { done, onGiftPage }: Hooks) {
       const query = { orderType: 1, orderSn, goodsId, productId, numbers, ifcart: 2, isVirtualGoods: 1 }
       return void router.navigate({ path: '/standard/product/gift', query })
     }
-    // Sent again, it would lie in the basket twice.
+    // If the outcome is unknown, open the gift basket instead of failing: a retry could add the goods twice.
     const answer = await page.wait(accepted(orderGiftGiveAgain({ orderSn }))).catch((failure) => {
       if (!isOutcomeUnknown(failure)) throw failure
     })

@@ -11,7 +11,7 @@ vi.mock('@/api/business/front/orderInfo', () => ({
 }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('the last question counts, whichever answer comes last', async () => {
+test('the page shows the response to its newest request, even if an older response arrives later', async () => {
   const { result, close } = onPage(() => useOrderDetail('1'))
   void result.record.reload()
   answers[1](orderOf({ orderState: 20 }))
@@ -22,7 +22,7 @@ test('the last question counts, whichever answer comes last', async () => {
   close()
 })
 
-test('a seckill order out of time is closed at once', async () => {
+test('an unpaid seckill order is shown as closed as soon as its time is over', async () => {
   const { result, close } = onPage(() => useOrderDetail('1'))
   answers.at(-1)!(orderOf({ orderType: 104, remainTime: 0 }))
   await settled()

@@ -8,12 +8,12 @@ import type { Action } from './buttons'
 import { formatRoughly, useOrderCountdown } from './countdown'
 import { activity, state } from './record'
 
-/** The outcome of an action is read before an indicator may cover it. */
+/** Delay of the loading indicator, which would cover the toast about the action. */
 const READ_MS = 1600
 const RECEIVED_MS = 1000
 const NOTICE_MS = 2000
 
-/** The backend closes a seckill order some moments after its time is over. */
+/** Marks a seckill order as closed when its time is over. The backend does so a little later. */
 function withTimeOver(order: BuyerOrder): BuyerOrder {
   const isOver = order.orderType === activity.SECKILL && order.orderState === state.TO_PAY && !(order.remainTime > 0)
   if (!isOver || order.refuseReason) return order
@@ -33,7 +33,7 @@ function withPlainBlessing(order: BuyerOrder): BuyerOrder {
   return { ...order, orderGiftVO: { ...orderGiftVO, blessingNotes } }
 }
 
-/** The order that the page shows, loaded anew on every show and after every change. */
+/** Loads the order of the page, on every show and after every change. */
 export function useOrderDetail(orderSn: string, { onGiftPage = false } = {}) {
   const page = usePage()
   const { stateTime, isPayOver, start } = useOrderCountdown(
@@ -50,7 +50,7 @@ export function useOrderDetail(orderSn: string, { onGiftPage = false } = {}) {
     page.leave(() => router.back() || router.redirect(onGiftPage ? '/gift/lists' : '/expackage/order/list'), ms)
   }
 
-  /** What follows each action that has changed the order. */
+  /** Shows the result of an action. Then reloads the order, or leaves the page if the order is deleted. */
   function changed(action: Action, msg: string) {
     toast(msg, action.startsWith('cancelGift') ? { duration: NOTICE_MS } : {})
     if (action === 'delOrder') return leave(0)

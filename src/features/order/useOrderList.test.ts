@@ -36,7 +36,7 @@ async function openList(query = {}) {
   return { page, list: result, sns: () => result.tabs.list.rows.map(({ orderSn }) => orderSn).join() }
 }
 
-test('each tab asks for its own orders, once', async () => {
+test('each tab loads its own orders, and only once', async () => {
   const { list } = await openList({ state: '2' })
   list.tabs.select(5)
   list.tabs.select(0)
@@ -49,7 +49,7 @@ test('each tab asks for its own orders, once', async () => {
   expect(asked()).toHaveLength(0)
 })
 
-test('answers to an earlier question are dropped', async () => {
+test('after a switch to gift orders, a late response with ordinary orders is ignored', async () => {
   const { list, sns } = await openList()
   list.giftOrderTypeChange(2)
   const [ordinary, gifts] = asked()
@@ -58,7 +58,7 @@ test('answers to an earlier question are dropped', async () => {
   expect(sns()).toBe('7')
 })
 
-test('coming back renews all pages on screen, and then the tabs that have become out of date', async () => {
+test('on return, the open tab reloads all its loaded pages; other tabs reload when they are opened', async () => {
   const { page, list, sns } = await openList()
   await asked()[0].answer(rows(10), 12)
   void list.tabs.list.more()
@@ -79,7 +79,7 @@ test('coming back renews all pages on screen, and then the tabs that have become
   expect(asked().map(({ question }) => question.orderState)).toEqual([10])
 })
 
-test('a search starts at the first page and keeps the rows until its answer is there', async () => {
+test('a search starts with the first page, and the old rows stay until its response arrives', async () => {
   const { page, list, sns } = await openList()
   await asked()[0].answer(rows(10), 20)
   void list.tabs.list.more()

@@ -15,11 +15,11 @@ const TABS: { label: string; ask: Pick<OrderQuestion, 'orderState' | 'isConfirmO
 ]
 export const TO_PAY_TAB = 1
 
-/** Six lists of orders, by state, narrowed by kind, period and search text. */
+/** The buyer's orders in six tabs by state, filtered by kind, period and search text. */
 export function useOrderList() {
   const page = usePage()
   const giftOrderType = ref(Number(page.query.giftOrderType) === 2 ? 2 : 1)
-  /** The search page writes it. */
+  /** Search text, set by the search page. */
   const keyword = ref('')
   const time = ref<Id>(0)
 
@@ -34,7 +34,7 @@ export function useOrderList() {
   })
 
   let searched = ''
-  /** The orders anew: from their beginning when something else is searched for now. */
+  /** Refreshes the orders. After a change of the search text it starts again from the first page. */
   function refreshOrderList() {
     const isSame = searched === keyword.value
     searched = keyword.value
@@ -51,7 +51,7 @@ export function useOrderList() {
     void tabs.reload({ index: 0 })
   }
 
-  // Also after the order, the cashier, the search and whatever else was opened from here.
+  // Any page that was opened from here may have changed the orders.
   page.on('show', () => void refreshOrderList())
 
   return { tabs, giftOrderType, keyword, time, refreshOrderList, giftOrderTypeChange, updateFilter }

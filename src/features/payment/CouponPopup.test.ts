@@ -11,7 +11,7 @@ const couponList = [
   { ...lucky, couponType: 1, publishValue: 6, receivedState: 3 },
 ].map((coupon, couponId) => ({ ...coupon, couponId }))
 
-test('each coupon shows its own amount and what can still be done with it, also once it is taken', async () => {
+test('each coupon shows its own amount and the right button, also after it was received', async () => {
   vi.stubGlobal('fetch', async (url: string) => {
     const data = url.includes('receiveCoupon') ? { publishValue: 3, couponContent: '' } : { couponList }
     return new Response(JSON.stringify({ state: 200, data }))

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { bankFields } from './bankForm'
 
-test('blanks become "+" before decoding, and a stray "%" stays', () => {
+test('in a signed request, spaces become "+" before decoding, and a stray "%" stays', () => {
   const options = JSON.stringify({ info: 'a b%2Bc', body: 'x%20y', sign: '100%' })
   const fields = { INFO: 'a+b+c', BODY: 'x y', SIGN: '100%', CONTENTTYPE: 'json' }
   expect([options, encodeURIComponent(options)].map(bankFields)).toEqual([fields, fields])

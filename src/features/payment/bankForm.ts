@@ -3,7 +3,7 @@ import { isFramed } from '@/platform/frame'
 import { safeDecode, usePage } from '@/platform/page'
 
 const POST_MS = 20
-/** Shows only what the app has handed over; a link could bring a stranger's request to sign. */
+/** Only a frame in this page may post to the bank, because this page shows nothing that comes from a link. */
 const HOLDER = '/pages/index/webviewLcg'
 
 function parsed(text: string) {
@@ -14,11 +14,11 @@ function parsed(text: string) {
   }
 }
 
-/** The form's fields for the JSON text of a signed request, which may still be encoded; none for anything else. */
+/** Returns the form fields of a signed request. `options` is its JSON text, which may be encoded. */
 export function bankFields(options = '') {
   const { info, body, sign } = parsed(options) ?? parsed(safeDecode(options)) ?? {}
   if (![info, body, sign].every((value) => typeof value === 'string')) return undefined
-  // On its way through addresses a "+" may have become a blank.
+  // A "+" may have become a space in an address.
   const restored = (value: string) => safeDecode(value.replace(/\s/g, '+'))
   return { INFO: restored(info), BODY: restored(body), SIGN: restored(sign), CONTENTTYPE: 'json' }
 }
@@ -34,15 +34,15 @@ function post(fields: object, target = '') {
 }
 
 /**
- * Posts what a posting page was given from a tab of its own: browsers keep the bank's cookies from a frame, and a bank may
- * refuse to be shown in one. Nothing where a native shell shows the frame, or there is nothing to post.
+ * Returns a function that posts the request in the address `postingPage` from a new tab, because some banks do not
+ * work in a frame. Returns undefined in the native app, and if there is no request.
  */
 export function postInTab(postingPage = '') {
   const fields = bankFields(/[?&]options=([^&#]*)/.exec(postingPage)?.[1])
   return fields && appSettings.lcgUrl && !window.appShell ? () => post(fields, '_blank') : undefined
 }
 
-/** Posts the signed request of the page's query `options` to the bank, whose page then takes this one's place. False when it cannot. */
+/** Posts the signed request in the query to the bank, whose page then replaces this one. Returns false if it cannot. */
 export function usePostToBank() {
   const page = usePage()
   const fields = bankFields(page.query.options)

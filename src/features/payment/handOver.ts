@@ -3,12 +3,12 @@ import { router, safeDecode, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 
 /*
- * A bank's page stands under the app's own address, so a link must not decide what it shows. The page that opens it
- * calls `handOver`; the page itself shows only what `useHandedOver` answers. A reload keeps it.
+ * A bank's page appears under the app's own address, so a link must not decide what it shows. The page that opens it
+ * calls `handOver`. The bank's page shows only what `useHandedOver` returns, also after a reload.
  */
 export interface Handed {
   url?: string
-  /** A document to show in place of an address. */
+  /** HTML document to show instead of an address. */
   html?: string
 }
 

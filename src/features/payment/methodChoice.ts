@@ -3,17 +3,17 @@ import type { PayMethod } from '@/api/business/front/orderPay'
 import { usePage } from '@/platform/page'
 import { reportFailure } from '@/utils/request'
 
-/** Chooses a way to pay; `take` answers the row, or nothing where the backend says that it cannot be used. */
+/** Lets the buyer choose a payment method. `take` checks a method and returns undefined if it cannot be used. */
 export function useMethodChoice(
   chosen: Ref<PayMethod | undefined>,
   take: (row: PayMethod) => Promise<PayMethod | undefined>,
 ) {
   const page = usePage()
-  /** The last choice, while the backend is asked. */
+  /** The latest choice, while `take` checks it. */
   const checking = shallowRef<{ payMethod: string; taken: Promise<PayMethod | undefined> }>()
 
   async function choose(row: PayMethod) {
-    // Twice asked, it would twice offer to set a password.
+    // A second check of the same method would offer to set a password twice.
     if (checking.value?.payMethod === row.payMethod) return
     const taken = take(row).catch((failure) => void reportFailure(failure))
     const own = (checking.value = { payMethod: row.payMethod, taken })
@@ -23,7 +23,7 @@ export function useMethodChoice(
     if (found) chosen.value = found
   }
 
-  /** Whether one pays with what was tapped last: never with the method from before a choice that is still being checked. */
+  /** Waits for a running check. Returns false if the method that was tapped last cannot be used. */
   async function settled() {
     const choice = checking.value
     return !choice || (!!(await choice.taken) && page.isTop && chosen.value?.payMethod === choice.payMethod)

@@ -9,15 +9,15 @@ import { session } from '@/store/session'
 interface MiniProgramPayment {
   payType: string
   paySn: string
-  /** A gift, or a gift's freight. */
+  /** 1 for a gift or the freight of a gift. */
   isLiPin?: 0 | 1
   giftId?: string
-  /** An order of the points mall. */
+  /** 1 for an order of the points mall. */
   isJiFen?: 0 | 1
   jBrenlow?: number | string
 }
 
-/** The mini program's pay page; it acts for the member whose login travels along, so this address is never logged. */
+/** Returns the address of the mini program's pay page. It contains the member's login, so it must never be logged. */
 function payPath({ payType, paySn, isLiPin = 0, giftId = '', isJiFen = 0, jBrenlow }: MiniProgramPayment) {
   const fields = {
     payType,
@@ -43,7 +43,7 @@ function payPath({ payType, paySn, isLiPin = 0, giftId = '', isJiFen = 0, jBrenl
 export const payInMiniProgram = (payment: MiniProgramPayment) =>
   launchMiniProgram({ id: appSettings.wxSmallSourceId, path: payPath(payment), type: appSettings.wxSmallType })
 
-/** Whether the JSON text in which another app reports on a payment says that it was made. */
+/** Whether another app's report, a JSON text, says that the payment was made. */
 export function isPaidResult(text: string): boolean {
   try {
     return JSON.parse(text)?.isPayOk === true
@@ -52,7 +52,7 @@ export function isPaidResult(text: string): boolean {
   }
 }
 
-/** Reads and clears the mini program's report; other launch arguments are left alone. */
+/** Returns whether the mini program has reported a payment, and clears its report. Other launch arguments stay. */
 function takeBackParams() {
   const text = launchArguments.read()
   if (!text || text.includes('startFromLauncher')) return false
@@ -62,7 +62,7 @@ function takeBackParams() {
 
 const ARGUMENTS_MS = 10
 
-/** Tells on every show whether the mini program has reported a payment. */
+/** Calls `shown` each time the page appears, and says whether the mini program has reported a payment. */
 export function useBackParams(shown: (isPayOk: boolean) => void) {
   const page = usePage()
   page.on('show', () => void page.timeout(() => shown(takeBackParams()), ARGUMENTS_MS))

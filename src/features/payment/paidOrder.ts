@@ -5,8 +5,8 @@ import { rowsOf } from '@/utils/request'
 const ENDED = [state.CANCELLED, state.CLOSED]
 
 /**
- * The order, gift or not, that a number from outside means: a bank may name the payment, the order, or several that were
- * submitted together. None if it is not among the newest, or has ended.
+ * Finds the order for a number that a bank names: of a payment, of an order, or of several orders submitted together.
+ * Searches only the newest orders, without cancelled and closed ones.
  */
 export async function orderOf(sn: string, kinds = [1, 2]) {
   const asked = kinds.map((giftOrderType) =>
@@ -17,10 +17,10 @@ export async function orderOf(sn: string, kinds = [1, 2]) {
   return newest.find((one) => [one.paySn, one.orderSn, one.parentSn].includes(first) && !ENDED.includes(one.orderState))
 }
 
-/** With its deposit paid an order is still to pay, and waits for its balance. */
+/** Whether the deposit is paid, but not the balance. The state of such an order is still "to pay". */
 export const isDepositPaid = ({ orderSubState }: OrderRow) => orderSubState === stage.BALANCE
 
-/** For `usePayment` of an order: its record tells whether it was paid, when nothing is due any more. */
+/** Returns options of `usePayment` for orders. `isPaid` tells paid orders from closed ones when nothing is due. */
 export const paidOrder = (paySn: () => string, isGift: boolean, isBalance = false) => {
   const giftOrderType = isGift ? 2 : 1
   return {

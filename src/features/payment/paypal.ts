@@ -4,13 +4,13 @@ import { rowsOf } from '@/utils/request'
 
 let settings: { clientId: string; environment: 'sandbox' | 'live' } | undefined
 
-/** The platform's PayPal account; asked for early, so that a payment does not wait for it. */
+/** Loads the platform's PayPal account. The cashier calls this early, so that a payment need not wait for it. */
 export async function getSetting() {
   const [clientId, isSandbox] = await rowsOf(settingGetSettings({ names: 'paypal_client_id,paypal_is_sandBox' }))
   settings = { clientId: clientId ?? '', environment: Number(isSandbox) === 1 ? 'sandbox' : 'live' }
 }
 
-/** What PayPal is given; null when this phone cannot pay with it. */
+/** Returns the payment data for PayPal, or null if this phone cannot pay with PayPal. */
 export async function paypalOrder(orderId: string | null | undefined): Promise<PaymentOrder | null> {
   if (!(await providers()).includes('paypal')) return null
   if (!settings) await getSetting()

@@ -14,7 +14,7 @@ test.each([
   [{ jBrenlow: 0 }, 'wx,alipay,balance', 'wx,unionpay,balance'],
   [{ jBrenlow: 1 }, 'alipay,balance', 'wx,balance'],
   [{ jBrenlow: 0, platform: 'dravix' }, 'alipay,balance', 'wx,unionpay,balance'],
-])('inside %j the cashier lists %s, for bank custody %s', (host, listed, custody) => {
+])('in the host app %j the cashier lists %s, and for bank custody %s', (host, listed, custody) => {
   expect([names(listedMethods(all, host)), names(custodyMethods(host))]).toEqual([listed, custody])
 })
 
@@ -23,7 +23,7 @@ test.each([
   ['LCG_BALANCE', false],
   ['', false],
   ['WXPAY', true],
-])('an order submitted for %s locks the balance: %s', (paymentCode, locked) => {
+])('an order submitted for the payment method "%s" cannot be paid from the balance: %s', (paymentCode, locked) => {
   expect(isBalanceLocked({ paySn: '', dealState: 3, paymentCode })).toBe(locked)
 })
 
@@ -33,7 +33,7 @@ test.each([
   ['balance', '9.00', '10', true],
   ['balance', '0.00', 0, false],
   ['wx', '1.00', 100, false],
-])('%s pays %s with a limit of %s without password: %s', (method, due, limit, free) => {
+])('the method %s pays ¥%s without a password, with a limit of ¥%s: %s', (method, due, limit, free) => {
   expect(isPasswordFree(method, due, limit)).toBe(free)
 })
 
@@ -41,7 +41,7 @@ test.each([
   [{}, false, {}],
   [{ goodsId: '1', isLiving: '1' }, true, { freePay: 1, isLiving: '1' }],
   [{ giftBuy: '1', goodsId: '1', productId: '2', liveId: '3' }, false, { giftBuy: '1', goodsId: '1', productId: '2' }],
-])('the cashier opened with %j tells the success page %j', (query, isFree, more) => {
+])('from a cashier with the query %j (password-free: %s), the success page gets %j', (query, isFree, more) => {
   expect(JSON.parse(JSON.stringify(successQuery(query, '88', isFree)))).toEqual({
     orderSn: '88',
     sourceType: 'tradeSuccess',
@@ -55,4 +55,6 @@ test.each([
   ['{}', false],
   ['null', false],
   ['isPayOk', false],
-])('another app reports %s: paid %s', (text, paid) => expect(isPaidResult(text)).toBe(paid))
+])('the report %s from another app means that the order is paid: %s', (text, paid) =>
+  expect(isPaidResult(text)).toBe(paid),
+)

@@ -4,7 +4,7 @@ import type { PaymentOrder } from '@/platform/payment'
 import { isRefusal, Refusal } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 
-/** Offered for orders of the bank's custody channel, in place of the backend's list. */
+/** Payment methods for the bank's custody channel (银行存管). They replace the backend's list. */
 export const CUSTODY_METHODS: PayMethod[] = [
   { payMethod: 'wx', payMethodName: '微信支付', payType: 'MWEB' },
   { payMethod: 'unionpay', payMethodName: '银联支付', payType: 'QUICKPASS' },
@@ -17,7 +17,7 @@ export interface Host {
   jBrenlow: number | string
 }
 
-/** The rows of the backend's list that can be paid with here. */
+/** Returns those methods of the backend's list that work where the app runs. */
 export const listedMethods = (methods: PayMethod[], { platform, jBrenlow }: Host) =>
   methods.filter(
     ({ payMethod }) => payMethod !== 'unionpay' && (payMethod !== 'wx' || (platform !== 'dravix' && !jBrenlow)),
@@ -30,7 +30,7 @@ export const custodyMethods = ({ platform = '', jBrenlow }: Host) =>
 
 const FREE_FOR_BALANCE = ['ONLINE', 'LCG_BALANCE']
 
-/** The order was submitted for another way to pay, which the bank holds the buyer to. */
+/** Whether the balance cannot pay this order, because the order was submitted for another payment method. */
 export const isBalanceLocked = ({ paymentCode }: PayInfo) => !!paymentCode && !FREE_FOR_BALANCE.includes(paymentCode)
 
 export const covers = (balance: Amount | undefined, due: Amount | undefined) => Number(balance) >= Number(due)
@@ -39,7 +39,7 @@ export const covers = (balance: Amount | undefined, due: Amount | undefined) => 
 export const isPasswordFree = (payMethod: string, due: Amount | undefined, limit: Amount | undefined) =>
   payMethod === 'balance' && Number(limit) > 0 && Number(due) <= Number(limit)
 
-/** What the trade success page is told. */
+/** Returns the query of the success page. */
 export function successQuery(query: Query, paySn: string, isFree: boolean) {
   const { giftBuy, goodsId, productId, promotionType, recommendType, cartRecommendGoods, isLiving, liveId } = query
   return {
@@ -54,7 +54,7 @@ export function successQuery(query: Query, paySn: string, isFree: boolean) {
   }
 }
 
-/** What the phone's payment app is given for the backend's answer; null when that holds nothing to pay with. */
+/** Returns the payment data for the phone's payment app, or null if the backend's response has none. */
 export function payAppOrder(payMethod: string, payData: PayAnswer['payData']): PaymentOrder | null {
   if (!payData) return null
   if (payMethod !== 'wx') return { provider: 'alipay', orderInfo: payData }
@@ -74,15 +74,15 @@ export function payAppOrder(payMethod: string, payData: PayAnswer['payData']): P
   }
 }
 
-/** The backend may hear so late of money that is on its way. */
+/** For this long after a payment, the backend may still say that nothing was paid. */
 export const ARRIVAL_MS = 2500
 
 const OVER = 267
-/** The backend takes no payment for it any more: it was paid, or closed. */
+/** Whether the backend refuses because the order was already paid or closed. */
 export const isOver = (failure: unknown): failure is Refusal => failure instanceof Refusal && failure.code === OVER
 
 const LASTING = 3
-/** Hears how each question ends, and answers whether so many in a row were refused that no more need be asked. */
+/** Returns a function that takes each request's failure, if any, and returns true after three refusals in a row. */
 export function refusalsInARow() {
   let count = 0
   return (failure?: unknown) => {

@@ -35,7 +35,7 @@ async function open() {
 }
 
 test.each([true, false])(
-  'whoever taps the balance and pays at once never pays with the method from before; password set: %s',
+  'paying right after a tap on the balance never uses the method chosen before; password set: %s',
   async (isSet) => {
     const { result: cashier, close } = await open()
     void cashier.selectPayMethod(balance)
@@ -52,7 +52,7 @@ test.each([true, false])(
 )
 
 test.each([true, false])(
-  'whoever leaves while the balance is checked pays and reads nothing; password set: %s',
+  'if the buyer leaves during the balance check, nothing is paid and no dialog opens; password set: %s',
   async (isSet) => {
     refuseQuestions()
     backend.freeUpTo = 10
@@ -69,7 +69,7 @@ test.each([true, false])(
   },
 )
 
-test('an impatient second tap on the balance asks about the missing password once', async () => {
+test('two quick taps on the balance ask only once to set a password', async () => {
   refuseQuestions()
   const { result: cashier, close } = await open()
   void cashier.selectPayMethod(balance)

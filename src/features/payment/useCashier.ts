@@ -30,12 +30,12 @@ const LOCKED = '该订单在提交订单时，选择了微信支付或银联支�
 
 declare global {
   interface Window {
-    /** The campus app reports a payment that it took. */
+    /** The campus app calls this to report a payment. */
     payBrenlow?: (result: string) => void
   }
 }
 
-/** What the cashier page knows and does. */
+/** Returns the state and the actions of the cashier page. */
 export function useCashier() {
   const page = usePage()
   const query = page.requireQuery('paySn')
@@ -46,7 +46,7 @@ export function useCashier() {
   const payInfo = shallowRef<PayInfo>()
   const payMethod = shallowRef<PayMethod[]>()
   const selData = shallowRef<PayMethod>(CUSTODY_METHODS[0])
-  /** Through the bank's custody channel: its own ways to pay, for good. */
+  /** Whether the order is paid through the bank's custody channel (银行存管), which has its own payment methods. */
   const isLong = ref(false)
   const freePay = useLoad(() => dataOf(memberGetFreePayInfo(), null), { report: sayNothing })
 
@@ -85,7 +85,7 @@ export function useCashier() {
     if (payMethod.value.length) selData.value = payMethod.value[0]
   }
 
-  /** Asks for what is still missing for the page to show anything; the page itself tells of a failure. */
+  /** Loads the data that is still missing. There is no toast for a failure, because the page itself shows it. */
   const load = useLoad(() => Promise.all([payMethod.value || getPayMethod(), payInfo.value || payment.getPayInfo()]), {
     report: sayNothing,
   })
@@ -157,7 +157,7 @@ export function useCashier() {
 
   return {
     payInfo,
-    /** The rows to choose from; none before both the methods and the amount are known. */
+    /** The payment methods to choose from; undefined until the methods and the amount have loaded. */
     rows: computed(() => {
       if (!payMethod.value || !payInfo.value) return undefined
       return isLong.value ? custodyMethods(host) : listedMethods(payMethod.value, host)

@@ -8,9 +8,9 @@ const REMEMBERED_MS = 30 * 60 * 1000
 const asClause = (message: string) => message.replace(/[\s，。！？；～,.!?;~]+$/, '').replace(/^([^]{80})[^]+/, '$1…')
 
 /**
- * The one order of a confirmation page. That it went out, and then what `keep` makes of its `paySn`, outlive a reload
- * and an expired login: a page that opens with `kept` goes on to the cashier, one with `unknown` to the order list.
- * Both end when the buyer leaves the page; the same goods bought anew are another order.
+ * Submits the order of a confirmation page only once. The result survives a reload and an expired login: a page that
+ * opens with `kept` goes on to the cashier, a page with `unknown` opens the order list. The result is forgotten when
+ * the buyer leaves the page, so that the same goods can be bought again.
  */
 export function useOrderOnce<Kept>() {
   const page = usePage()
@@ -41,14 +41,14 @@ export function useOrderOnce<Kept>() {
   return {
     kept: sent.kept,
     unknown: sent.unknown,
-    /** The backend has said that no order came of it. */
+    /** Forgets the submit, after the backend has said that no order was created. */
     forget: sent.forget,
-    /** The backend gave a reason for the last submit, whose outcome is unknown. */
+    /** Whether the outcome of the last submit is unknown, but the backend gave a reason, such as a wrong password. */
     hasReason: () => !!reason,
-    /** Tells the buyer why the order may be missing, if the backend said so, and in which list to check. */
+    /** Returns a message for the buyer: the backend's reason, if any, and in which list to check for the order. */
     lookIn: (list = '“我的订单”') => `${asClause(reason) || '网络不给力'}，请在${list}查看是否已下单`,
 
-    /** Answers what is kept, or nothing when the order may or may not exist. A clear refusal is thrown. */
+    /** Returns the result of `keep`, or undefined if the outcome is unknown. Throws if the backend clearly refuses. */
     async submit(call: () => Promise<Answer<{ paySn?: string }>>, keep: (paySn: string) => Kept) {
       try {
         return await sent.send(async () => keep(await paySnOf(call())))

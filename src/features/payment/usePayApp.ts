@@ -12,18 +12,18 @@ const PAY_APPS = ['wx', 'alipay']
 const ASK_MS = 1000
 
 interface Payment {
-  /** A payment app may report a failure, or nothing, although it has taken the money. */
+  /** Asks the backend. A payment app may report a failure, or nothing, although it has taken the money. */
   isPaid: () => Promise<boolean>
-  /** What the member reads when nothing was paid. */
+  /** Toast for a payment that was not made. */
   failed: string
-  /** Ends the page; also when the payment app reports only after its failure was assumed. */
+  /** Ends the page. This can also happen after the `failed` toast, if the payment app reports a success late. */
   succeed: () => 'leaving'
 }
 
-/** Pays what is no order with the phone's payment app. */
+/** Opens the phone's payment app for payments without an order, such as a top-up of the balance. */
 export function usePayApp({ isPaid, failed, succeed }: Payment) {
   const page = usePage()
-  /** The payment app has closed, and nobody knows yet whether it has taken the money. */
+  /** Whether the payment app has closed and the outcome is still unknown. */
   const unsure = ref(false)
 
   const shownAgain = () =>
@@ -34,7 +34,7 @@ export function usePayApp({ isPaid, failed, succeed }: Payment) {
       })
     })
 
-  /** A refusal is a no; whose login has expired is asked for once he is back. */
+  /** Treats a refusal as "not paid". After an expired login it waits until the page is shown again. */
   const unlessExpired = (failure: unknown) => (failure instanceof LoginExpired ? shownAgain() : false)
 
   async function hasArrived() {
@@ -46,7 +46,7 @@ export function usePayApp({ isPaid, failed, succeed }: Payment) {
     }
   }
 
-  /** Pays what the backend's answer asks for; answers nothing when it was not paid. */
+  /** Pays with the payment data in the backend's response. Returns undefined if nothing was paid. */
   async function pay(payMethod: string, answer: PayAnswer | null) {
     const order = PAY_APPS.includes(payMethod) && !answer?.actionType && payAppOrder(payMethod, answer?.payData)
     if (!order) return void toast(failed)

@@ -9,13 +9,13 @@ import { noteCorrection } from '@/utils/taps'
 import type { Amount } from '@/utils/types'
 import { covers } from './rules'
 
-/** Offers to set a pay password; answers when the member has decided. */
+/** Offers to set a pay password, and waits for the member's decision. */
 export async function offerPayPassword() {
   const wanted = await modal({ title: '温馨提示!', content: '未设置支付密码', confirmText: '立即设置' })
   if (wanted) router.navigate({ path: '/expackage/account/managePwd', query: { source: 'set_pay' } })
 }
 
-/** As its field is left: one that cannot be right is emptied, and is not sent empty by the tap that has left the field. */
+/** Checks the password when its field loses focus. Clears an invalid one, and stops the same tap from submitting. */
 export function checkTyped(password: Ref<string>) {
   if (!passwordMessage(password.value)) return
   toast('请输入6~20位英文、数字或符号', { duration: 1000 })
@@ -23,17 +23,17 @@ export function checkTyped(password: Ref<string>) {
   password.value = ''
 }
 
-/** Whether the member has a pay password. Asked again when the page comes back: it may have been set meanwhile. */
+/** Loads whether the member has a pay password, again on each show: it may have been set on another page. */
 export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayPayPwdCheck) {
   const page = usePage()
   let asking: Promise<boolean>
   const ask = () => (asking = dataOf(check(), false))
   useLoad(ask, { onShow: true, report: sayNothing })
 
-  /** Rejects while nobody could tell: a member with a password must not be sent to set one. */
+  /** Rejects without a response, so that no member who has a password is asked to set one. */
   const hasSetPassword = () => asking.catch(ask)
 
-  /** Whether the balance can be chosen for this amount; says what is missing to whoever is still there. */
+  /** Returns whether the balance can pay this amount. If not, the member is told why, unless the page was left. */
   async function canUseBalance(balance: Amount | undefined, due: Amount | undefined) {
     const isSet = await hasSetPassword()
     if (!page.isTop) return false

@@ -5,20 +5,20 @@ import { dataOf, isRefusal, Refusal, sayNothing, type Answer } from '@/utils/req
 import { isOver, refusalsInARow } from './rules'
 
 const POLL_MS = 1000
-/** An answer that takes longer no longer holds up the next question. */
+/** After this time the next request is sent, even if the previous one still has no response. */
 const PATIENCE_MS = 5000
 interface Hearers {
-  /** Asks for the pay information of what is being paid. */
+  /** Loads the pay information of this payment. */
   ask: () => Promise<Answer<PayInfo>>
-  /** It was paid, or closed. */
+  /** Runs when the order was paid or closed. */
   onOver: (refusal: Refusal) => Promise<void>
-  /** Not paid, by the newest answer. */
+  /** Runs when the newest response says that nothing was paid yet. */
   onUnpaid: (info: PayInfo, askedAt: number) => void
-  /** Refused again and again. */
+  /** Runs after several refusals in a row. */
   onRefused: (failure: unknown) => void
 }
 
-/** Asks the backend how a payment stands: once, or again and again while one is under way. */
+/** Asks the backend for the state of a payment: once, or every second while a payment is running. */
 export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
   const page = usePage()
   let questions = 0
@@ -27,7 +27,7 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
   const isRefused = refusalsInARow()
   let stop = () => {}
 
-  /** Rejects when the answer says neither "over" nor "due". */
+  /** Rejects if the response does not say whether the order is still due. */
   async function getPayInfo() {
     const question = ++questions
     const askedAt = Date.now()
@@ -43,7 +43,7 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
     }
   }
 
-  /** The asking goes on after a refusal; the buyer reads its text once. */
+  /** Shows a refusal as a toast, but the same text only once, because the requests go on. */
   function tellOnce(failure: unknown) {
     if (isRefused(failure)) onRefused(failure)
     if (!isRefusal(failure) || page.closed || failure.message === told) return sayNothing(failure)

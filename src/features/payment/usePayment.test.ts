@@ -6,7 +6,7 @@ import { unavailable } from '@/platform/shell'
 import { shownToast } from '@/platform/ui'
 import { usePayment } from './usePayment'
 
-const wallet = vi.hoisted(() => {
+const paymentApp = vi.hoisted(() => {
   const phone = { pay: async () => {} }
   window.appShell = { payment: { pay: () => phone.pay() } }
   return phone
@@ -17,13 +17,13 @@ const DUE = { state: 200, data: { paySn: '1', dealState: 3 } }
 const ACCEPTED = { state: 200, data: { payData: {} } }
 const SECOND = 1000
 
-/** A cashier whose backend answers what the test says, question by question. */
+/** Opens a cashier. The test itself answers each request for the state of the payment. */
 function open(isPaid = true) {
   const page = router.relaunch('/expackage/order/pay')!
-  const questions: ((answer: unknown) => void)[] = []
+  const requests: ((answer: unknown) => void)[] = []
   const leave = vi.fn()
   const clearPassword = vi.fn()
-  const ask = () => new Promise<never>((resolve) => questions.push(resolve as (answer: unknown) => void))
+  const ask = () => new Promise<never>((resolve) => requests.push(resolve as (answer: unknown) => void))
   const { result: payment } = onPage(
     () =>
       usePayment({
@@ -40,7 +40,7 @@ function open(isPaid = true) {
   return {
     page,
     payment,
-    questions,
+    requests,
     leave,
     clearPassword,
     after,
@@ -52,17 +52,17 @@ function open(isPaid = true) {
       }
       return payment.pay(method, send, false)
     },
-    async answer(answer: unknown, question = questions.length - 1) {
-      questions[question](answer)
+    async answer(answer: unknown, at = requests.length - 1) {
+      requests[at](answer)
       await after(0)
     },
-    /** The backend knows of no payment, however often it is asked. */
+    /** Answers all requests during this time with "not paid". */
     async stayDue(ms: number) {
       for (let passed = 0; passed < ms; passed += SECOND) {
-        questions.at(-1)?.(DUE)
+        requests.at(-1)?.(DUE)
         await after(SECOND)
       }
-      questions.at(-1)?.(DUE)
+      requests.at(-1)?.(DUE)
       await after(0)
     },
   }
@@ -75,16 +75,16 @@ function late() {
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
-  wallet.pay = async () => {}
+  paymentApp.pay = async () => {}
   vi.useRealTimers()
 })
 
 test('a refused payment can be tried again at once', async () => {
-  const { payment, pay, questions, after } = open()
+  const { payment, pay, requests, after } = open()
   expect(await pay({ state: 255, msg: '支付密码错误', data: null })).toBe('refused')
   expect([payment.ableClick.value, shownToast.value?.text]).toEqual([true, '支付密码错误'])
   await after(5 * SECOND)
-  expect(questions).toHaveLength(0)
+  expect(requests).toHaveLength(0)
 })
 
 test.each([
@@ -99,11 +99,11 @@ test.each([
 })
 
 test.each([
-  ['no answer', new TransportFailure('')],
-  ['a page of the gateway', '<html>'],
-  ['a server in trouble', { state: 500, msg: '系统繁忙', data: null }],
-  ['"already paid"', PAID],
-])('after %s only a later "unpaid" frees the cashier', async (_, lost) => {
+  ['a lost response', new TransportFailure('')],
+  ["a gateway's error page", '<html>'],
+  ['a response with status 500', { state: 500, msg: '系统繁忙', data: null }],
+  ['the response "already paid"', PAID],
+])('after %s the buyer can pay again only once a later response says that nothing was paid', async (_, lost) => {
   const { payment, pay, answer, after, stayDue, leave } = open()
   const request = late()
   const paying = pay(request.answer)
@@ -111,16 +111,16 @@ test.each([
   request.reply(lost)
   await paying
   await answer(DUE, 0)
-  expect(payment.ableClick.value, 'asked before the answer was lost').toBe(false)
-  expect(await pay(ACCEPTED), 'no second payment meanwhile').toBe('unknown')
+  expect(payment.ableClick.value, 'this status request is older than the lost response').toBe(false)
+  expect(await pay(ACCEPTED), 'no second payment in the meantime').toBe('unknown')
   await stayDue(2 * SECOND)
-  expect(payment.ableClick.value, 'the money may be on its way').toBe(false)
+  expect(payment.ableClick.value, 'the money may still arrive').toBe(false)
   await stayDue(SECOND)
   expect(payment.ableClick.value).toBe(true)
   expect(leave).not.toHaveBeenCalled()
 })
 
-test('an order that was closed is no success, whatever an earlier payment reports', async () => {
+test('a closed order does not count as paid, even if a mini program reports a payment', async () => {
   const closed = { state: 267, msg: '订单已关闭', data: null }
   const { payment, answer, after, leave, page } = open(false)
   payment.shown(true)
@@ -131,7 +131,7 @@ test('an order that was closed is no success, whatever an earlier payment report
   expect([page.closed, router.pages.at(-1)?.path]).toEqual([true, '/expackage/order/list'])
 })
 
-test('a refusal of the question does not free a cashier whose answer was lost', async () => {
+test('after a lost pay response, a single refused status request does not free the pay button', async () => {
   const { payment, pay, answer, after, stayDue } = open()
   await pay(new TransportFailure(''))
   await after(SECOND)
@@ -141,8 +141,8 @@ test('a refusal of the question does not free a cashier whose answer was lost', 
   expect(payment.ableClick.value).toBe(true)
 })
 
-test('a cashier whose questions are refused again and again says so, and no longer waits', async () => {
-  const { payment, pay, questions, answer, after } = open()
+test('after three refused status requests in a row the pay button is free again', async () => {
+  const { payment, pay, requests, answer, after } = open()
   await pay(new TransportFailure(''))
   for (let asked = 1; asked <= 3; asked++) {
     expect(payment.ableClick.value).toBe(false)
@@ -151,11 +151,11 @@ test('a cashier whose questions are refused again and again says so, and no long
     await answer({ state: 255, msg: '请求过于频繁', data: null })
   }
   await after(5 * SECOND)
-  expect([payment.ableClick.value, questions.length]).toEqual([true, 3])
+  expect([payment.ableClick.value, requests.length]).toEqual([true, 3])
 })
 
 test.each(['wx', 'alipay', 'unionpay'])(
-  'an answer for %s with nothing to pay with frees the cashier',
+  'a response for %s without payment data shows a failure and frees the pay button',
   async (method) => {
     const { payment, pay } = open()
     await pay({ state: 200, data: null }, method)
@@ -163,7 +163,7 @@ test.each(['wx', 'alipay', 'unionpay'])(
   },
 )
 
-test('a payment whose answer was lost leads on as soon as the backend knows it', async () => {
+test('after a lost pay response the next page opens as soon as the backend reports the payment', async () => {
   const { pay, answer, after, leave } = open()
   await pay(new TransportFailure(''))
   await after(SECOND)
@@ -171,7 +171,7 @@ test('a payment whose answer was lost leads on as soon as the backend knows it',
   expect(leave).toHaveBeenCalledOnce()
 })
 
-test('the page is left once, though the answer and the poll both tell of the payment', async () => {
+test('the next page opens only once, even if several responses report the payment', async () => {
   const { payment, pay, answer, after, leave } = open()
   const request = late()
   void pay(request.answer)
@@ -184,14 +184,14 @@ test('the page is left once, though the answer and the poll both tell of the pay
   expect(leave.mock.calls).toEqual([[true]])
 })
 
-test('a wallet that reports a failure is believed only when the money has not arrived some seconds later', async () => {
+test('when a payment app reports a failure, the cashier first waits some seconds for the money', async () => {
   for (const [arrives, failure] of [
     [true, new Error()],
-    // A native shell has only the name.
+    // An error from a native shell has only a name.
     [false, { name: 'Cancelled' }],
   ] as const) {
     const { payment, pay, answer, after, stayDue, leave } = open()
-    wallet.pay = () => Promise.reject(failure)
+    paymentApp.pay = () => Promise.reject(failure)
     shownToast.value = null
     await pay(ACCEPTED, 'wx')
     await after(0)
@@ -209,26 +209,26 @@ test('a wallet that reports a failure is believed only when the money has not ar
   }
 })
 
-test('a browser, which opens no payment app, lets the buyer choose another way at once', async () => {
-  const { payment, pay, after, questions } = open()
-  wallet.pay = async () => unavailable('请在手机 App 中完成支付')
+test('in a browser, which cannot open a payment app, the buyer can choose another method at once', async () => {
+  const { payment, pay, after, requests } = open()
+  paymentApp.pay = async () => unavailable('请在手机 App 中完成支付')
   await pay(ACCEPTED, 'wx')
   await after(5 * SECOND)
-  expect([payment.isPaying.value, payment.isInDoubt(), questions.length]).toEqual([false, false, 0])
+  expect([payment.isPaying.value, payment.isInDoubt(), requests.length]).toEqual([false, false, 0])
 })
 
-test('asking stops while the page is hidden and goes on for a payment under way', async () => {
-  const { page, payment, pay, questions, after } = open()
+test('status requests stop while the page is hidden, and continue afterwards if a payment is running', async () => {
+  const { page, payment, pay, requests, after } = open()
   await pay(new TransportFailure(''))
   page.fire('hide')
   await after(5 * SECOND)
-  expect(questions).toHaveLength(0)
+  expect(requests).toHaveLength(0)
   payment.shown(false)
-  expect(questions).toHaveLength(1)
+  expect(requests).toHaveLength(1)
 })
 
 test.each([true, false])(
-  'a tap on the pay button waits for the look at the order, and counts if one stays: %s',
+  'a tap on the pay button waits until the order is checked, and counts if the buyer stays: %s',
   async (stays) => {
     const { page, payment, answer } = open()
     payment.shown(false)
@@ -241,7 +241,7 @@ test.each([true, false])(
   },
 )
 
-test('who leaves while a payment is out reads where it will be found', async () => {
+test('a buyer who leaves during a payment is told where to find the result', async () => {
   for (const [answer, text] of [
     [late().answer, '支付结果确认中，请到我的订单查看'],
     [{ state: 255, msg: '余额不足', data: null }, undefined],

@@ -24,41 +24,44 @@ import { usePayState } from './usePayState'
 const NOTICE_MS = 700
 const PAID_MS = 1000
 const WORDS_MS = 2000
-/** The backend may so long be at work on a payment of which it says that it was not made. */
+/** During this time the backend may still carry out a payment, although it says that nothing was paid. */
 const DOUBT_MS = 60_000
 const FAILED = '支付失败,请重试～'
 const LOOK_IN_ORDERS = '支付结果确认中，请到我的订单查看'
 
 /**
- * idle: nothing under way. asked: the pay request is out. payApp: a payment app is open and will report. launched: the
- * buyer pays in a mini program. handed: the bank's own page has taken over; this page starts no second payment.
- * unsure: money may be on its way; only a later "unpaid" of the backend makes the page ready again.
- * checking: the page is back in front, and the order may have been paid elsewhere meanwhile.
- * paid: the page is about to leave; so it is when the order turns out to be closed.
+ * - idle: no payment is running.
+ * - asked: the pay request has been sent.
+ * - payApp: a payment app is open and will report the result.
+ * - launched: the buyer pays in a mini program.
+ * - handed: the bank's page is open. This page starts no second payment.
+ * - unsure: the outcome is unknown. The page waits until the backend says "paid" or, some seconds later, "unpaid".
+ * - checking: the page is shown again and checks whether the order was paid elsewhere.
+ * - paid: the order is paid or closed, and the page is about to leave.
  */
 type Stage = 'idle' | 'asked' | 'payApp' | 'launched' | 'handed' | 'unsure' | 'checking' | 'paid'
 
 type Outcome = 'accepted' | 'refused' | 'unknown'
 
 interface Road {
-  /** Asks for the pay information of what is being paid. */
+  /** Loads the pay information of this payment. */
   ask: () => Promise<Answer<PayInfo>>
   onInfo: (info: PayInfo) => void
-  /** Goes on to what follows a payment, once; `isDirect` when the balance or PayPal has paid it from this page. */
+  /** Opens the next page after a payment. `isDirect`: paid on this page, from the balance or with PayPal. */
   leave: (isDirect: boolean) => void
-  /** What is no longer due was paid, or closed. Whether it was paid; missing where `leave` shows no success. */
+  /** Whether an order that is no longer due was paid, not closed. Omitted if `leave` opens no success page. */
   isPaid?: () => Promise<boolean>
-  /** Where the buyer sees how a closed one stands. */
+  /** The list in which the buyer can see a closed order. */
   records: Address
-  /** A payment app has failed or was closed, and the backend has said since that nothing was paid. */
+  /** Runs when a payment app has failed or was closed, and the backend then says that nothing was paid. */
   onGivenUp?: () => void
-  /** Empties the field of the pay password, which may have been wrong. */
+  /** Clears the pay password, which may have been wrong. */
   clearPassword: () => void
-  /** An answer that leads to a web cashier starts nothing. */
+  /** Whether to ignore responses that would open a payment page on the web. */
   appOnly?: boolean
 }
 
-/** One payment at a time, from the pay request to the page that follows. */
+/** Runs one payment at a time, from the pay request to the next page. */
 export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, clearPassword, appOnly }: Road) {
   const page = usePage()
   const stage = ref<Stage>('idle')
@@ -93,13 +96,13 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
 
   const free = () => void (stage.value = 'idle')
 
-  /** Nothing was begun of which the backend could still hear. */
+  /** Makes the page ready again after a payment that certainly did not start. */
   function stayFree() {
     payState.stop()
     free()
   }
 
-  /** The buyer has left before the end: the pages that he went back to have asked too early. */
+  /** Reloads the pages below. The buyer went back to them before the payment had ended. */
   const endedLate = () => void page.leave()
 
   function paid(ms: number, isDirect = false) {
@@ -110,7 +113,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     page.leave(() => leave(isDirect), ms)
   }
 
-  /** The backend's words are told where nothing proves that this buyer has just paid. */
+  /** Leaves the page because the order was paid or closed. Shows the backend's message unless the buyer has paid. */
   async function over({ message }: { message: string }) {
     const wasPaid = !page.closed && !is('paid') && (await isPaid?.())
     if (wasPaid || page.closed || is('paid')) return paid(0)
@@ -120,7 +123,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     page.leave(records, WORDS_MS)
   }
 
-  /** `text` is what the buyer reads once it is certain that nothing was paid. */
+  /** Waits until an unknown outcome is clear. `text` is shown as a toast if nothing was paid. */
   function doubt(text: string, as: Stage = 'unsure') {
     stage.value = as
     doubtUntil = Date.now() + (as === 'unsure' ? ARRIVAL_MS : 0)
@@ -129,7 +132,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     payState.start()
   }
 
-  /** Nobody is paying any more, but what was paid before may still arrive; `since` when it is in doubt, if it is. */
+  /** Checks whether an earlier payment arrives after all. `since`: when its outcome became unknown, if it did. */
   function lookBack(since = 0) {
     doubtedAt = Math.max(doubtedAt, since)
     doubt(FAILED)
@@ -171,7 +174,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     handOver('/expackage/order/webviewYinLian', handed)
   }
 
-  /** The answer holds nothing to pay with. */
+  /** Ends a payment whose response has no payment data. */
   function fail() {
     toast(FAILED)
     free()
@@ -209,7 +212,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     return 'unknown'
   }
 
-  /** Sends a pay request and follows its answer. */
+  /** Sends a pay request and acts on its response. */
   async function pay(
     payMethod: string,
     send: () => Promise<Answer<PayAnswer | null>>,
@@ -227,7 +230,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     return 'accepted'
   }
 
-  /** Pays in a mini program, which reports when this page is shown again. */
+  /** Opens the mini program in which the buyer pays. The result arrives when this page is shown again. */
   async function launch(start: () => Promise<void>) {
     if (!is('idle')) return
     stage.value = 'launched'
@@ -239,14 +242,14 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     }
   }
 
-  // The first show of a page that opens in front follows its own load.
+  // A new page loads its data by itself, so its first "show" needs no check.
   let isOpening = page.isTop
 
-  /** The page is back in front; `isPayOk` when the mini program says that the buyer has paid. */
+  /** Checks the order whenever the page is shown. `isPayOk`: a mini program has reported a payment. */
   function shown(isPayOk: boolean) {
     const isLoading = isOpening && is('idle')
     isOpening = false
-    // A report may be an old one, of another order.
+    // Without a running payment, the report may belong to an earlier order.
     if (isPayOk && !is('idle', 'checking')) return paid(0)
     if ((isLoading && !isPayOk) || is('paid')) return
     if (isPayOk || is('launched')) doubt('')
@@ -255,23 +258,23 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     void payState.askQuietly()
   }
 
-  /** The pay button while the payment is with a wallet or a bank. */
+  /** Handles a tap on the pay button while a payment app or the bank's page is open. */
   function remind() {
     if (is('handed')) return toast(LOOK_IN_ORDERS)
     doubt(FAILED)
     void payState.askQuietly()
   }
 
-  /** The pay button can be tapped; it reminds of a payment that is still with a wallet or a bank. */
+  /** Whether the pay button accepts taps. While a payment app or the bank's page is open, a tap calls `remind`. */
   const ableClick = computed(() => is('idle', 'payApp', 'handed'))
 
   page.on('hide', payState.stop)
-  // Whoever leaves before the end, and is told nothing, pays again.
+  // A buyer who leaves during a payment must know about it. Otherwise the order might be paid twice.
   page.on('unload', () => void (is('idle', 'checking', 'paid') || toast(LOOK_IN_ORDERS)))
 
   return {
     ableClick,
-    /** Whether a tap on the pay button counts; who has just come back need not tap again once that is known. */
+    /** Returns whether a tap on the pay button counts. A tap during a check waits for its result. */
     async isReady() {
       let stays = true
       const end = page.on('hide', () => void (stays = false))
@@ -280,11 +283,11 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
       return stays && ableClick.value && page.isTop
     },
     isPaying: computed(() => !is('idle')),
-    /** Too late to choose another way to pay. */
+    /** Whether it is too late to choose another payment method. */
     isFixed: computed(() => is('asked', 'launched', 'handed', 'paid')),
-    /** What the pay button says while it ignores taps. */
+    /** Text of the pay button while it ignores taps. */
     busyText: computed(() => (is('unsure') ? '支付结果确认中...' : is('checking') ? '' : '支付中...')),
-    /** Whether a payment that nobody has seen fail since then may still be carried out, although the page is ready again. */
+    /** Whether a payment's outcome was unknown after `since` and in the last minute. It may still be carried out. */
     isInDoubt: (since = 0) => doubtedAt > Math.max(since, Date.now() - DOUBT_MS),
     getPayInfo: payState.getPayInfo,
     paid,

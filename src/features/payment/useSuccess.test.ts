@@ -32,27 +32,30 @@ const later = () => vi.advanceTimersByTimeAsync(6000)
 
 test.each([
   ['a payment that arrives late', 'P', true, OVER, 20, true],
-  ['a gift, which no bank calls one', 'P', true, OVER, 20, true, 2],
-  ['an order that the bank names by its own number', 'O', true, OVER, 20, true],
-  ['orders of several shops, which the bank names together', 'O,O2', true, OVER, 20, true],
-  ['the same, named by what they have in common', 'G', true, OVER, 20, true],
+  ['a gift', 'P', true, OVER, 20, true, 2],
+  ['a bank that returns the order number', 'O', true, OVER, 20, true],
+  ['a bank that returns several order numbers', 'O,O2', true, OVER, 20, true],
+  ['a bank that returns the common number of several orders', 'G', true, OVER, 20, true],
   ['a paid deposit', 'P', true, OVER, 10, true],
-  ['a payment that never comes', 'P', true, DUE, 10, false],
+  ['a payment that never arrives', 'P', true, DUE, 10, false],
   ['a closed order', 'P', true, OVER, 50, false],
   ['a confirmed receipt', 'O', false, DUE, 40, true],
-  ['an order on its way', 'O', false, DUE, 30, false],
-])('an address alone tells of no success: %s', async (_, sn, isPayment, payInfo, orderState, isDone, kind = 1) => {
-  Object.assign(backend, { payInfo: DUE, orderState: 10, kind })
-  const { result, close } = onPage(() => useSuccess(sn, isPayment))
-  await later()
-  expect(result.isDone.value).toBe(false)
-  Object.assign(backend, { payInfo, orderState })
-  await later()
-  expect(result.isDone.value).toBe(isDone)
-  close()
-})
+  ['an order that has not been received yet', 'O', false, DUE, 30, false],
+])(
+  'the success page shows a success only after the backend has confirmed it: %s',
+  async (_, sn, isPayment, payInfo, orderState, isDone, kind = 1) => {
+    Object.assign(backend, { payInfo: DUE, orderState: 10, kind })
+    const { result, close } = onPage(() => useSuccess(sn, isPayment))
+    await later()
+    expect(result.isDone.value).toBe(false)
+    Object.assign(backend, { payInfo, orderState })
+    await later()
+    expect(result.isDone.value).toBe(isDone)
+    close()
+  },
+)
 
-test('what the app has seen succeed is told at once, also after a reload, and of no other order', async () => {
+test('a success that the app itself has seen shows at once; another order still needs the backend', async () => {
   Object.assign(backend, { payInfo: DUE, orderState: 10 })
   noteSuccess('P')
   asked.mockClear()

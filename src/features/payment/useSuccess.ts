@@ -12,10 +12,10 @@ import { isOver } from './rules'
 const SEEN = memberStorage('seenSuccess')
 const ASK_AGAIN_MS = 5000
 
-/** The app has seen this trade succeed: the page that says so need not ask. `sn` is what its address will carry. */
+/** Remembers that the app has seen this payment or receipt succeed, so that the success page need not ask. */
 export const noteSuccess = (sn: string) => storage.set(SEEN, String(sn))
 
-/** While its balance is due an order is still to pay, although the deposit is paid. */
+/** Whether a payment has arrived. An order with a paid deposit is still "to pay", so the amount due decides. */
 async function isPaid(sn: string) {
   const order = await orderOf(sn)
   if (order?.orderState !== state.TO_PAY) return !!order
@@ -27,7 +27,7 @@ async function isPaid(sn: string) {
       return false
     },
   )
-  // It may have been closed.
+  // Nothing is due for closed orders either. `orderOf` leaves those out.
   return !isDue && !!(await orderOf(sn))
 }
 
@@ -35,8 +35,8 @@ const isReceived = async (orderSn: string) =>
   (await dataOf(orderInfoDetail({ orderSn }))).orderState === state.COMPLETED
 
 /**
- * Whether a trade has succeeded: a payment, or the receipt of an order. Anybody can write an address, and a bank may
- * come back before its payment has arrived: what the app has not seen is the backend's to tell.
+ * Returns whether a payment or the receipt of an order has succeeded. Asks the backend unless the app has seen the
+ * success: an address can be forged, and a bank may return before the payment has arrived.
  */
 export function useSuccess(sn: string, isPayment: boolean) {
   const page = usePage()

@@ -60,7 +60,7 @@ const choice = (id: number) => ({
   ],
 })
 
-test('what is marked is what is exchanged: after overtaken, pending and refused choices', async () => {
+test('the exchanged product is the marked one, after overtaken, pending and refused choices', async () => {
   const { result: goods } = open(usePointsGoods, '/standard/point/product/detail')
   const marked = () => goods.specs.value[0].specValueList.find(({ checkState }) => checkState === '1')?.specValueId
   await answer('details', ok({ ...choice(1), state: 3 }))
@@ -84,7 +84,7 @@ test('what is marked is what is exchanged: after overtaken, pending and refused 
   expect(shownToast.value?.text).toBe('不行')
 })
 
-test('a choice that is answered with a whole record changes only the choice', async () => {
+test('a response to a choice only changes the product, even if it contains other fields of the goods', async () => {
   const { result: goods } = open(usePointsGoods, '/standard/point/product/detail')
   await answer('details', ok({ ...choice(1), state: 3, goodsName: '茶' }))
   void goods.selectSpecVal({ specId: 1, specValueId: 2 })
@@ -110,9 +110,9 @@ async function confirmation(...answers: object[]) {
 }
 
 test.each([
-  ['the last amount of the list', PRICED, 300],
-  ['what was priced first, where that amount is refused', REFUSED, 0],
-])('an exchange shows and orders %s', async (_, second, points) => {
+  ['the last offered amount of points', PRICED, 300],
+  ['the amount priced first, if the last one is refused', REFUSED, 0],
+])('an exchange is shown and ordered with %s', async (_, second, points) => {
   const { pricing, submitOrder } = await confirmation(ok({ ...PRICED.data, integralAmount: 0 }), second)
   expect(calls('confirm').map(({ sent }) => sent.useIntegral)).toEqual([undefined, 300])
   expect(pricing.data?.integralAmount).toBe(points)
@@ -122,12 +122,12 @@ test.each([
   await answer('submit', REFUSED)
 })
 
-test('an exchange whose last amount gets no answer shows no dearer price', async () => {
+test('if the price for the last amount of points gets no response, no other price is shown', async () => {
   const { pricing } = await confirmation(ok({ ...PRICED.data, integralAmount: 0 }), { state: 504 })
   expect([pricing.failed, pricing.data]).toEqual([true, undefined])
 })
 
-test('an order takes the points last priced, and goes out once although its pay information fails', async () => {
+test('an order uses the points priced last, and is submitted once although its payment information fails', async () => {
   const { price, submitOrder } = await confirmation()
   void price(100)
   await submitOrder()
@@ -143,7 +143,7 @@ test('an order takes the points last priced, and goes out once although its pay 
   expect([calls('check').length, calls('payInfo').length]).toEqual([1, 2])
 })
 
-test('an order whose pay information gets no answer is left for the order list', async () => {
+test('if the payment information of an order gets no response, the order list opens', async () => {
   const { submitOrder, page } = await confirmation()
   void submitOrder()
   await answer('check', ok())
@@ -157,7 +157,7 @@ test('an order whose pay information gets no answer is left for the order list',
   expect([page.closed, router.current.path]).toEqual([true, '/standard/point/order/list'])
 })
 
-test('an exchange that was carried out late is not made again from a new page unasked', async () => {
+test('if an exchange arrived late, the member is asked before the same one is submitted from a new page', async () => {
   const first = await confirmation()
   void first.submitOrder()
   await answer('check', ok())
@@ -176,7 +176,7 @@ test('an exchange that was carried out late is not made again from a new page un
   expect(calls('submit')).toHaveLength(1)
 })
 
-test('whoever goes back before the pay information has come is told of the order', async () => {
+test('a member who leaves before the payment information has loaded is told about the order', async () => {
   const { submitOrder } = await confirmation()
   void submitOrder()
   await answer('check', ok())
@@ -185,7 +185,7 @@ test('whoever goes back before the pay information has come is told of the order
   expect(shownToast.value?.text).toMatch('我的积分订单')
 })
 
-test('a corrected or deleted address shows on the way back; an exchange under way goes where it was sent', async () => {
+test('a changed or deleted address is updated on return, while a running exchange keeps the old one', async () => {
   const home = { addressId: 1, detailAddress: '1号', isDefault: 1 }
   const work = { addressId: 2, detailAddress: '2号', isDefault: 0 }
   backend.addresses = [home, work]
@@ -212,7 +212,7 @@ test('a corrected or deleted address shows on the way back; an exchange under wa
   expect(orderAddress.value?.detailAddress).toBe('2号')
 })
 
-test('going on at a new price prices first', async () => {
+test('after a price change, going on loads the new price before the order is submitted', async () => {
   const { goNext } = await confirmation()
   void goNext()
   expect(calls('submit')).toEqual([])
@@ -221,7 +221,7 @@ test('going on at a new price prices first', async () => {
   await answer('submit', REFUSED)
 })
 
-test('an earlier order’s invoice is not taken, a declined one is dropped, and none is left for the next order', async () => {
+test('an earlier order’s invoice is ignored, and a declined or deleted invoice is removed', async () => {
   const { invoice, chooseInvoice, page } = await confirmation()
   const comesBackWith = (key: string, value: unknown) => {
     storage.set(key, value)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { actionsOf, askedProduct, deadlineOf, editNum, timeLeftText } from './rules'
 
-test('a scene is decoded twice and wins over the query', () => {
+test('the product id in a scanned code is decoded twice and replaces that of the query', () => {
   expect(askedProduct({ scene: '12%252C34', productId: '9' })).toBe('12')
 })
 
@@ -17,7 +17,7 @@ test.each([
   [1, 'add', 0, 1],
   ['4', 'add', 50, 5],
   [1, 'reduce', 50, 1],
-] as const)('quantity %j after %s with a stock of %i is %i', (typed, action, stock, pieces) => {
+] as const)('from the quantity %j, the action "%s" with a stock of %i gives %i', (typed, action, stock, pieces) => {
   expect(editNum(typed, action, stock)).toBe(pieces)
 })
 
@@ -26,11 +26,11 @@ test.each([
   [30, 1, ['logistics', 'receive']],
   [30, 2, ['receive']],
   [40, 2, ['delete']],
-])('an order in state %i of kind %i offers %j', (orderState, isVirtualGoods, actions) => {
+])('an order in state %i with `isVirtualGoods` %i offers the actions %j', (orderState, isVirtualGoods, actions) => {
   expect(actionsOf({ orderState, isVirtualGoods })).toEqual(actions)
 })
 
-test('the countdown ends on the minute, and its line goes two minutes before', () => {
+test('an order’s deadline is a full minute, and less than two minutes before it no time is shown', () => {
   const createTime = '2026-01-05 10:05:40'
   expect(deadlineOf({ orderState: 10, createTime })).toBe(+new Date(2026, 0, 6, 10, 5))
   expect(deadlineOf({ orderState: 30, createTime, autoReceiveTime: '' })).toBeNaN()

@@ -6,13 +6,13 @@ import type { Amount } from '@/utils/types'
 
 export const ORDER_LIST = '/standard/point/order/list'
 
-/** A scanned code's `scene` holds both ids, and wins over the other keys. */
+/** Returns the id of the product to show. A scanned code has it as the first value of `scene`, encoded twice. */
 export const askedProduct = ({ scene, productId = '' }: Query) =>
   scene ? safeDecode(safeDecode(scene)).split(',')[0] : productId
 
 const MOST_PIECES = 999
 
-/** The quantity after a tap on minus or plus, or after typing. */
+/** Returns the quantity after a tap on minus or plus, or after typing. */
 export function editNum(typed: number | string, action: NumAction, stock: number) {
   const text = String(typed)
   const pieces = /^0|\./.test(text) || Number(text) <= 0 ? 1 : Number(text.replace(/\D/g, ''))
@@ -20,7 +20,7 @@ export function editNum(typed: number | string, action: NumAction, stock: number
   return Math.max(1, Math.min(action === 'add' ? pieces + 1 : pieces, stock, MOST_PIECES))
 }
 
-/** Two decimals; empty for nothing to pay. */
+/** Formats an amount of money with two decimals. Zero becomes an empty text. */
 export const cashOf = (amount: Amount | null | undefined) => (Number(amount) ? Number(amount).toFixed(2) : '')
 
 export const state = { CANCELLED: 0, TO_PAY: 10, PAID: 20, SHIPPED: 30, COMPLETED: 40 }
@@ -49,7 +49,7 @@ export const actionsOf = (order: Pick<IntegralOrder, 'orderState' | 'isVirtualGo
 const MINUTE_MS = 60_000
 const TO_PAY_MS = 86_400_000
 
-/** When the order closes or counts as received by itself, to the minute; NaN when it does neither. */
+/** Returns the minute in which an order closes or is confirmed automatically, or NaN if it does neither. */
 export function deadlineOf(order: Pick<IntegralOrderDetail, 'orderState' | 'createTime' | 'autoReceiveTime'>) {
   const moments: Record<number, number | undefined> = {
     [state.TO_PAY]: parseTime(order.createTime) + TO_PAY_MS,
@@ -58,7 +58,7 @@ export function deadlineOf(order: Pick<IntegralOrderDetail, 'orderState' | 'crea
   return Math.floor((moments[order.orderState] ?? NaN) / MINUTE_MS) * MINUTE_MS
 }
 
-/** Empty in the last two minutes. */
+/** Formats the time left. With less than two minutes left, the text is empty. */
 export function timeLeftText(seconds: number) {
   const [days, hours, minutes] = [seconds / 86400, (seconds / 3600) % 24, (seconds / 60) % 60].map(Math.floor)
   if (days) return `${days} 天 ${hours} 小时 ${minutes} 分钟 `

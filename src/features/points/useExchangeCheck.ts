@@ -7,7 +7,7 @@ import { accepted, Refusal } from '@/utils/request'
 export const OFFER_CHANGED = 5
 const PRICE_CHANGED = 7
 
-/** Asks whether an exchange can go ahead. A changed price or offer becomes the `exception` that `ExchangePop` shows. */
+/** Asks the backend whether an exchange is possible. `ExchangePop` shows a changed price or offer (`exception`). */
 export function useExchangeCheck() {
   const exception = shallowRef<CheckRefusal>()
 

@@ -21,7 +21,7 @@ vi.mock('@/platform/http', async (original) => ({
 }))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
-test('whoever taps the balance and pays at once is asked for the password, which had no field yet', async () => {
+test('paying right after choosing the balance asks for the password, whose field was not there yet', async () => {
   const page = router.relaunch({ path: '/standard/point/product/pay', query: { paySn: 'P' } })!
   const { result: cashier, close } = onPage(usePointsCashier, page)
   await settled()
@@ -30,18 +30,18 @@ test('whoever taps the balance and pays at once is asked for the password, which
   await settled()
   expect([cashier.chosen.value, shownToast.value?.text]).toEqual([rows[1], '请输入支付密码'])
   expect(paid).not.toHaveBeenCalled()
-  // The tap that leaves the field empties it, and pays nothing.
+  // Leaving the field clears a password that is too short, and the same tap pays nothing.
   cashier.payPwd.value = '24681'
   cashier.passwordBlur()
   await cashier.clickPay()
   expect(paid).not.toHaveBeenCalled()
-  // Small sums may need none.
+  // Small amounts may need no password.
   await cashier.clickPay()
   expect(paid).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ payPwd: '' }))
   close()
 })
 
-test('a password that is emptied while its tap waits is not sent as none', async () => {
+test('a password that is cleared while the payment waits is still sent as it was at the tap', async () => {
   paid.mockClear()
   const page = router.relaunch({ path: '/standard/point/product/pay', query: { paySn: 'P' } })!
   const { result: cashier, close } = onPage(usePointsCashier, page)

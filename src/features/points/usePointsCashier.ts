@@ -21,7 +21,7 @@ import { ORDER_LIST } from './rules'
 const LEAVE_MS = 1000
 const OF_ORDERS = ['create', 'orderList', 'orderDetail']
 
-/** Pays the cash part of a points order. */
+/** Provides the payment page for the cash part of a points order. */
 export function usePointsCashier() {
   const page = usePage()
   const { paySn = '', payMethodType = 'create' } = page.query
@@ -33,7 +33,7 @@ export function usePointsCashier() {
   const isCustody = () => !!Number(payInfo.value?.payChannelType)
   const allOrders = { path: ORDER_LIST, query: { state: 0 } } as const
 
-  /** The same way out after a payment app's success and after its failure. */
+  /** Leaves the page after a payment in another app, whether it has succeeded or not. */
   function payTip() {
     if (payMethodType === 'create' || !router.back()) router.relaunch(allOrders)
   }
@@ -74,7 +74,7 @@ export function usePointsCashier() {
 
   async function clickPay() {
     if (hasJustCorrected()) return
-    /** The password at the tap, which may have to wait; missing where it had no field yet. */
+    /** The password at the tap, because the payment may have to wait. Undefined if its field was not shown yet. */
     const typed = chosen.value?.payMethod === 'balance' ? payPwd.value : undefined
     if (!(await payment.isReady()) || isLeaving.value) return
     if (payment.isPaying.value) return payment.remind()

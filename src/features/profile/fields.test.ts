@@ -16,9 +16,11 @@ test.each([
   ['followStoreNum', {}, '-'],
   ['address', { defaultAddress: place }, '浙江省丽水市老街8号'],
   ['defaultAddress', { defaultAddress: place }, '浙江省丽水市老街8号'],
-])('%s of %j shows as %s', (name, member, shown) => expect(getFieldValue(member, name)).toBe(shown))
+])('the field %s of the record %j is shown as "%s"', (name, member, shown) =>
+  expect(getFieldValue(member, name)).toBe(shown),
+)
 
-test('the setting decides the rows; a broken one decides nothing', () => {
+test('the platform’s setting decides which fields are shown; an invalid setting is ignored', () => {
   const entries = readEntries(
     '[{"name":"memberName"},{"name":"genderValue"},{"name":"unitName"},{"name":"memberMobile","isHide":true},null]',
   )!
@@ -36,6 +38,6 @@ test.each([
   ['memberBirthday', '', false, '请选择生日'],
   ['memberEmail', '', false, '邮箱不正确'],
   ['age', '1000', false, '内容不能超过3个字符'],
-])('saving %s as "%s" (required: %s) says %s', (modifier, value, isRequired, problem) =>
+])('saving the field %s as "%s" (required: %s) shows the message "%s"', (modifier, value, isRequired, problem) =>
   expect(problemOf(editorOf(modifier), value, isRequired)).toBe(problem),
 )

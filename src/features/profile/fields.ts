@@ -2,13 +2,13 @@ import type { HomeAddress } from '@/api/member/front/member'
 import type { Address } from '@/platform/page'
 import { firstMessage, isBlank } from '@/utils/checks'
 
-/** A row of the personal page, as the platform has set it. */
+/** Row of the personal page, from the platform's settings. */
 export interface FieldEntry {
   name: string
   label?: string
   isHide?: boolean
   isRequired?: boolean
-  /** Only shown. */
+  /** The field is read-only. */
   isPlaceholder?: boolean
 }
 
@@ -17,26 +17,26 @@ export type MemberData = Record<string, unknown>
 export interface Editor {
   limit: number
   placeholder: string
-  /** The name by which the editor's address knows it; else the field's. */
+  /** Name of the field in the editor's address, if it differs. */
   modifier?: string
-  /** For a field whose entry has none. */
+  /** Used if the platform's settings have no label. */
   label?: string
   input?: 'date' | 'number'
   counts?: boolean
-  /** The value goes into neither the address nor storage. */
+  /** The value must appear neither in an address nor in the storage. */
   secret?: boolean
   tooLong?: string
   check?(value: string): string | false
 }
 
 interface Field {
-  /** Shown also under "默认". */
+  /** Also shown in the short view, "默认". */
   usual?: true
-  /** The member field that holds its value, where that has another name. */
+  /** Key of the value in the member's record, if it differs. */
   holder?: string
-  /** Of a value that is there. */
+  /** Formats a value that is not empty. */
   show?(value: unknown): string
-  /** What a tap does: one of these three. */
+  /** A tap on the row opens this editor, the `picker` below, or the page `to`. A field has at most one of them. */
   editor?: Editor
   picker?: 'avatar' | 'gender'
   to?(value: unknown, entry: FieldEntry): Address
@@ -146,7 +146,7 @@ export function opens({ name, isPlaceholder }: FieldEntry) {
   return !isPlaceholder && !!(editor ?? picker ?? to)
 }
 
-/** Nothing for a setting that is no list. */
+/** Reads the rows from the platform's setting. Returns undefined if it is not a list. */
 export function readEntries(setting: string | null | undefined): FieldEntry[] | undefined {
   try {
     const entries = JSON.parse(setting ?? '')
@@ -162,7 +162,7 @@ export const shownEntries = (entries: FieldEntry[], showAll: boolean) =>
 export const editorOf = (modifier: string) =>
   Object.entries(fields).find(([name, { editor }]) => (editor?.modifier ?? name) === modifier)?.[1].editor ?? ANY_TEXT
 
-/** Why a value cannot be saved. */
+/** Returns the reason why a value cannot be saved, if there is one. */
 export const problemOf = ({ limit, tooLong, check }: Editor, value: string, isRequired: boolean) =>
   firstMessage(
     isRequired && isBlank(value) && '请填写必填项',

@@ -48,7 +48,7 @@ export function useProfile() {
 
   async function saveMemInfo(field: string, value: string | number) {
     toast((await ofSameMember(accepted(memberUpdateInfo({ [field]: value })))).msg)
-    // A reading from before the change would bring the old value back.
+    // A load that began before this change would bring the old value back.
     member.cancel()
   }
 

@@ -42,7 +42,7 @@ test.each<[Partial<SpreaderInfo>, boolean, object | undefined]>([
   [{ type: 3, buyNum: 0, minNum: 3, state: 1, stateValue: '审核中' }, true, { button: '审核中', inert: true }],
   [{ type: 4, state: 3, stateValue: '未通过' }, false, { button: '未通过', inert: true }],
   [{ type: 4, state: 3 }, true, { button: '立即申请' }],
-])('becoming a promoter: %o, anew %s', (info, again, expected) => {
+])('a member with the promoter record %o (applies again: %s) sees %o', (info, again, expected) => {
   expect(joiningOf({ isSpreader: false, ...info }, again)).toEqual(expected && expect.objectContaining(expected))
 })
 
@@ -57,7 +57,7 @@ async function payGiftBag() {
   return { cashier, close }
 }
 
-test('a gift bag that the payment app has paid after all is not paid again', async () => {
+test('if the payment app reports a failure but the gift bag was paid, the page reports a success', async () => {
   const { cashier, close } = await payGiftBag()
   await answer('getInfo', { data: { isSpreader: false } })
   expect([cashier.doPay.busy.value, shownToast.value]).toEqual([true, null])
@@ -67,7 +67,7 @@ test('a gift bag that the payment app has paid after all is not paid again', asy
   close()
 })
 
-test('whoever taps the balance and pays at once does not pay a gift bag with the method from before', async () => {
+test('paying right after a tap on the balance never uses the method chosen before', async () => {
   const { result: cashier, close } = onPage(useGiftCashier, router.relaunch('/extra/tshou/tsGift/giftPay')!)
   const rows = ['alipay', 'balance'].map((payMethod) => ({ payMethod, payMethodName: '', payType: '' }))
   await answer('buyGiftBag', { data: { paySn: '1', needPay: '99.00', balanceAvailable: '100.00' } })
@@ -101,14 +101,14 @@ test('whoever taps the balance and pays at once does not pay a gift bag with the
   close()
 })
 
-test('a browser, which cannot pay a gift bag, does not ask for another try', async () => {
+test('a browser, which cannot pay a gift bag, only says that the payment needs the app', async () => {
   vi.spyOn(phone, 'pay').mockImplementationOnce(async () => unavailable('请在手机 App 中完成支付'))
   const { cashier, close } = await payGiftBag()
   expect([cashier.doPay.busy.value, shownToast.value?.text]).toEqual([false, '请在手机 App 中完成支付'])
   close()
 })
 
-test('a pay password may hold whatever it could be set with', () => {
+test('the field for the pay password keeps every valid password, and clears others', () => {
   const { result: cashier, close } = onPage(useGiftCashier)
   const kept = ['abc#12!', 'abc12', 'abc 123'].map((typed) => {
     cashier.password.value = typed
@@ -119,7 +119,7 @@ test('a pay password may hold whatever it could be set with', () => {
   close()
 })
 
-test('a link or a poster of the goods before is never shared', async () => {
+test('late responses for other goods change neither the shared link nor the poster', async () => {
   const { result: share } = onPage(() => useZoneShare({ isJinGang: 1, zhuangTiIds: '1,2,3,4,5', navigationId: '7' }))
   share.open({ productId: 1, goodsName: '甲' })
   share.open({ productId: 2, goodsName: '乙' })
@@ -135,7 +135,7 @@ test('a link or a poster of the goods before is never shared', async () => {
   expect(share).toMatchObject({ poster: undefined, card: { title: '小店', path: '/extra/tshou/mShop/shareShop?u=9' } })
 })
 
-test('the list loads without labels; one arrow serves two sorts; a batch skips joined goods', async () => {
+test('the list loads without labels, two tabs share one arrow, and a batch skips goods of the own shop', async () => {
   const name = ref('')
   const { result: goods } = onPage(() => useGoodsList(true, name))
   await answer('spreaderGoods/list', { state: 255 })
@@ -157,7 +157,7 @@ test('the list loads without labels; one arrow serves two sorts; a batch skips j
   expect(callsTo('searchList')[5].data).toMatchObject({ current: 1, goodsName: '笋' })
 })
 
-test('an own period voids the running request and waits for both days', async () => {
+test('a custom period cancels the running request, and loads only with both dates', async () => {
   const { page, result } = onPage(useCommission)
   const { period, start, end, figures, load } = result
   period.value = CUSTOM

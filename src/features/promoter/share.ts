@@ -13,14 +13,14 @@ import { dataOf, isTransient, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { usePromoterOnly } from './zone'
 
-/** A goods, or without `productId` the promoter's shop. */
+/** Goods to share or, without `productId`, the promoter's shop. */
 export interface Shared {
   goodsName: string
   goodsBrief?: string | null
   shareImage?: string
   goodsImage?: string
   productImage?: string
-  /** The shop's own; that of a goods is asked for. */
+  /** Link of the shop. For goods, the link is loaded. */
   shareLink?: string
   productId?: Id
   spreaderGoodsId?: Id
@@ -38,7 +38,7 @@ export async function pngOf(bytes: Promise<ArrayBuffer>) {
   return picture
 }
 
-/** What the page's own share menu sends. */
+/** Returns the card for the share menu of the page's title bar. */
 export function cardOf(record: Shared | undefined, href = record?.shareLink): ShareCard | undefined {
   if (!record || !href) return
   const path = record.productId ? '/standard/product/detail' : '/extra/tshou/mShop/shareShop'
@@ -49,7 +49,7 @@ export function cardOf(record: Shared | undefined, href = record?.shareLink): Sh
 
 export type ZoneShare = ReturnType<typeof useZoneShare>
 
-/** What `TsShare.vue` shares. Link and poster go the moment another record comes. */
+/** Loads the link and poster that `TsShare.vue` shares. Both are cleared when another record is set. */
 export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
   const page = usePage()
   const isOpen = ref(false)
@@ -74,7 +74,7 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
     }
   })
 
-  /** Who looks at the open sheet waits for its link. */
+  /** Loads a missing link again, if the user waits for it in the open sheet. */
   function askAgain() {
     if (isOpen.value && record.value?.productId && !href.value && !asked.loading) void asked.reload()
   }
@@ -122,7 +122,7 @@ export function useZoneShare(chain?: ReturnType<typeof chainOfQuery>) {
   })
 }
 
-/** On the goods page every load is a new record; a specification choice only brings its own link. */
+/** Shares the goods of a detail page. Choosing a specification only changes the link. */
 export function useDetailShare({ state, onLoaded, onChosen }: GoodsPage) {
   const store = useStore()
   const chain = chainOfQuery(state.preParam)

@@ -32,7 +32,7 @@ export function useCommission() {
     void orders.reload({ keep: false })
   }
 
-  /** Before the answer nothing is claimed. */
+  /** Shows "--" until the orders have loaded. */
   const known = (figure?: Amount | null) => (orders.data ? (figure ?? 0) : '--')
   const figures = computed(() => [
     { label: '已收入', value: `¥${known(orders.data?.income)}` },

@@ -15,7 +15,7 @@ const LEAVE_MS = 1000
 const CENTRE = '/extra/tshou/user/user'
 
 const isPromoter = async () => !!(await dataOf(spreaderGetInfo())).isSpreader
-/** After a payment whose answer was lost, or that was refused since the bag is paid. */
+/** Whether the member is a promoter already, which proves that a gift bag was paid. False if this cannot be checked. */
 const isKnownPromoter = () => isPromoter().catch(() => false)
 
 export function useGiftCashier() {
@@ -24,7 +24,7 @@ export function useGiftCashier() {
   const password = ref('')
   const { canUseBalance } = usePayPassword()
 
-  // Each question opens another purchase; it is refused once a bag has been paid, maybe before the app was closed.
+  // Each request starts another purchase. The backend refuses if a gift bag was already paid, even on an earlier visit.
   const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), {
     immediate: false,
     renews: false,
@@ -53,7 +53,7 @@ export function useGiftCashier() {
   const doPay = useSubmit(
     async () => {
       if (hasJustCorrected()) return
-      /** The password at the tap, which may have to wait; missing where it had no field yet. */
+      /** The password at the time of the tap. Undefined if its field was not shown yet. */
       const typed = chosen.value!.payMethod === 'balance' ? password.value : undefined
       if (!(await choice.settled())) return
       const { payType, payMethod } = chosen.value!

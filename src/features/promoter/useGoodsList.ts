@@ -10,7 +10,7 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { unsized } from './zone'
 
-/** `turned` is the code while the arrow is turned; one arrow serves both tabs that have one. */
+/** `turned` is the sort code while the arrow points down. Price and commission share the state of the arrow. */
 export const SORTS = [
   { label: '综合', code: 0 },
   { label: '销量', code: 1 },
@@ -20,7 +20,7 @@ export const SORTS = [
 
 export type GoodsList = ReturnType<typeof useGoodsList>
 
-/** The promoted goods to share or, with `adds`, to put into the own shop by label. */
+/** Lists goods to promote. With `adds`, the member adds them to the own shop, and can filter them by label. */
 export function useGoodsList(adds: boolean, goodsName: Ref<string>) {
   const page = usePage()
   const current = ref(0)
@@ -91,7 +91,7 @@ export function useGoodsList(adds: boolean, goodsName: Ref<string>) {
       if (!ids.length) return toast('请选择商品')
       toast((await accepted(spreaderStoreEdit({ spreaderGoodsIds: ids.join(','), isCollect: true }))).msg)
       ids.forEach((id) => added.add(id))
-      // A single one leaves the others ticked.
+      // Adding a single row keeps the other rows ticked.
       const ended = ids.filter((id) => ticked.delete(id))
       if (ended.length && !ticked.size) setBatch(false)
       else countTicks()

@@ -10,11 +10,11 @@ export const SHOP_TABS = [
   { value: 2, label: '推广商品排行' },
 ]
 
-/** A promoter's shop and its goods: the member's own, unless another is named. */
+/** Loads a promoter's shop and its goods: the member's own one, unless another promoter is named. */
 export function useShop(spreaderMemberId?: string) {
   const tab = ref(1)
   const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), {
-    // The own goods are refused for the same reason, and tell it.
+    // In the member's own shop, the list of goods fails for the same reason and tells the user.
     report: spreaderMemberId ? reportRefusal : sayNothing,
   })
   const list = usePagedList(unsized(spreaderStoreList), { query: () => ({ queryType: tab.value, spreaderMemberId }) })

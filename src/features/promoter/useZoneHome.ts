@@ -16,7 +16,7 @@ const SCREEN_KEY = 'homeCookieTs'
 const DAY_MS = 86_400_000
 const PLAIN_TOP = 'linear-gradient(90deg, #6984a4 0%, #3a4b5c 100%)'
 
-/** Once a day; a start counts whether or not there is a picture. */
+/** Whether to show the opening picture: once a day. The day counts as done even if there is no picture. */
 function isScreenDue() {
   const due = Date.now() - Number(storage.get(SCREEN_KEY) ?? 0) > DAY_MS
   if (due) storage.set(SCREEN_KEY, Date.now())

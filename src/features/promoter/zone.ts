@@ -5,7 +5,7 @@ import type { Paging } from '@/utils/pagedList'
 import { accepted, Refusal, reportFailure, reportLost } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** Sends a guest to the login, which leads back. The page goes on loading behind it. Answers whether a member is here. */
+/** Returns whether the user is signed in. Sends guests to the login, which leads back; the page keeps loading. */
 export function enterZone() {
   if (isSignedIn()) return true
   openLogin({ returnTo: usePage() })
@@ -14,7 +14,7 @@ export function enterZone() {
 
 export const isNoPromoter = (failure: unknown) => failure instanceof Refusal && Number(failure.code) === NO_PROMOTER
 
-/** An action that runs once the backend has said that the member is a promoter. */
+/** Returns an action that runs only if the backend confirms that the member is a promoter. */
 export function usePromoterOnly<Args extends unknown[]>(act: (...args: Args) => void) {
   const page = usePage()
   return useSubmit(
@@ -26,7 +26,7 @@ export function usePromoterOnly<Args extends unknown[]>(act: (...args: Args) => 
   )
 }
 
-/** The zone's lists leave the size of a page to the backend. */
+/** Removes `pageSize` from a list's requests, because this zone's lists use the backend's page size. */
 export const unsized =
   <Sent, Got>(call: (sent: Sent) => Got) =>
   (asked: Sent & Paging) =>

@@ -10,7 +10,7 @@ import { activityShare } from './shared/share'
 const queryOf = (address: Address) => parseAddress(address).query
 const area = { usualRegionCode: 'X', usualRegionName: '某地' }
 
-test('an area reaches the right slot, by its tile and through the area list', () => {
+test('a chosen area is sent under the right key, from its tile and from the area list', () => {
   const district = { active_id: '1', type: '4', province_id: 'P', city_id: 'C', area_id: 'D' }
   const asked = { usualId: '1', provinceCode: 'P', cityCode: 'C', areaCode: 'D', townCode: 'X' }
   const [tile, listed] = [activity.areaPage, activity.listedAreaPage].map((page) => queryOf(page(district, area)))
@@ -18,24 +18,24 @@ test('an area reaches the right slot, by its tile and through the area list', ()
   for (const next of [tile, listed]) expect(activity.askedFor(activity.scopeOf(next))).toEqual(asked)
 })
 
-test('back leads to the entry only from a province that was opened by its tile', () => {
+test('"back" opens the activity’s first page only from a province that was opened by its tile', () => {
   const pages = [activity.areaPage({}, area), activity.listedAreaPage({}, area), activity.areaPage({ type: '2' }, area)]
   expect(pages.map(queryOf).map(activity.backsToEntry)).toEqual([true, false, false])
 })
 
-test('the card of an activity with long rules is one that WeChat takes', () => {
+test('the share text of an activity with long rules is short enough for WeChat', () => {
   const { desc } = activityShare(activity.askedFor(activity.scopeOf({ active_id: '1' })), {
     customerRuleDesc: `<p>${'规则'.repeat(2000)}</p>`,
   })
   expect(new TextEncoder().encode(desc).length).toBeLessThan(1024)
 })
 
-/** One area of each level from this one down. */
+/** Nested areas, one of each level, from this level down. */
 const chain = (level: number): object[] =>
   level > 6 ? [] : [{ [market.LEVELS[level - 1].code]: `L${level}`, children: chain(level + 1) }]
 
 test.each([
-  // type, levels with areas, those beside headlines, shops asked with, area of the goods
+  // page type, shown levels, levels shown beside headlines, parameters of the shops, area of the goods
   ['1', [1, 2, 3, 4, 5, 6], [1], ['L1', 2], undefined],
   ['2', [2, 3, 4, 5], [2], ['L2', 3], undefined],
   ['3', [3, 4, 5], [3], ['L3', 4], undefined],
@@ -44,7 +44,7 @@ test.each([
   ['6', [6], [6], ['L6', 7], 'M'],
   ['7', [], [], ['V', 7], 'V'],
   ['', [1, 2, 3, 4, 5, 6], [1], ['L6', 7], undefined],
-])('a market page of type "%s"', (type, levels, besideHeadlines, [areaCode, currentLevel], goodsArea) => {
+])('a market of type "%s" shows levels %j', (type, levels, besideHeadlines, [areaCode, currentLevel], goodsArea) => {
   const query = { type, showLevel: '1', townCode: 'T', communityCode: 'M', villageCode: 'V' }
   const top = market.areasAsked(query).currentLevel
   const lists = market.listsOf(chain(top), top)
@@ -55,20 +55,20 @@ test.each([
   expect(market.goodsAsked(query, '1').areaCode).toBe(goodsArea)
 })
 
-test('the list of a level shows each code once, and its shared link keeps the name', () => {
+test('an area list shows each code once, and its shared link contains the encoded title', () => {
   const rows = [{ cityCode: 'A', cityName: '甲' }, { cityCode: 'B' }, { cityCode: 'A', cityName: '乙' }]
   expect(market.distinctAreas(rows, 2).map(({ code, name }) => code + name)).toEqual(['A甲', 'B'])
   for (const xuName of ['区/县', '%E5%8C%BA%2F%E5%8E%BF'])
     expect(market.areaListShare({ xuName }).link).toContain('&xuName=%E5%8C%BA%2F%E5%8E%BF&')
 })
 
-test('a shared market opens at its own level', () =>
+test('a shared market link opens the market’s top level', () =>
   expect(market.marketShare({ decoId: '31', indexMark: '1_0', showLevel: '4' }).link).toMatch(/&showLevel=4&type=4$/))
 
-test('the headlines of a shared market are those of its own level', () =>
+test('a market that was opened by a shared link shows the headlines of its top level', () =>
   expect(queryOf(market.headlinesPage({ decoId: '31', showLevel: '4' }))).toMatchObject({ currentLevel: '4' }))
 
-test('a level down keeps the codes above, and drops village and shop', () => {
+test('the headlines one level below keep the area codes above, and drop village and shop', () => {
   const query = { jumpType: 'cunxu', levelType: '2', showLevel: '1', provinceCode: 'P', villageCode: 'V', storeId: '9' }
   expect(queryBelow(query, { id: 1, title: '', regionCode: 'C' }, 5)).toEqual({
     ...{ jumpType: 'cunxu', tagId: 5, showLevel: 2, levelType: 3, currentLevel: 3 },
@@ -82,7 +82,7 @@ test.each<[Record<string, string>, string]>([
   [{ levelType: '7' }, '自然村头条'],
   [{ jumpType: 'wangdian' }, '网店头条'],
   [{ jumpType: 'shouye' }, '头条'],
-])("the bar of a headline's detail with %j", (query, title) => expect(detailTitle(query)).toBe(title))
+])('a headline’s page with %j has the title "%s"', (query, title) => expect(detailTitle(query)).toBe(title))
 
 let opened = ''
 beforeEach(() => {
@@ -101,7 +101,7 @@ test.each([
   ['url', '{"url":"javascript:alert(1)"}', ''],
   ['voucher_center', '""', 'login'],
   ['ad_active', '{}', ''],
-])('a headline of type %s with %s', (urlType, urlInfo, address) => {
+])('a headline of type %s with %s opens "%s"', (urlType, urlInfo, address) => {
   followHeadline({ id: 1, title: '', urlType, urlInfo }, () => (opened = 'login'))
   expect(opened).toBe(address)
 })
@@ -112,7 +112,7 @@ test.each([
   ['{"url_type":"draw"}', ''],
   ['{"url_type":"cunxu"}', ''],
   ['no JSON', ''],
-])("a guest's tap on the banner %s", (data, address) => {
+])('a guest’s tap on the banner %s opens "%s"', (data, address) => {
   openBanner({ bannerImagePath: '', data, linkUrl: '7' })
   expect(opened).toBe(address)
 })

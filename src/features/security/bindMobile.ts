@@ -4,7 +4,7 @@ import { NO_MOBILE } from './rules'
 
 export const goBindModile = () => router.navigate('/user_middle/public/bindMobile?source=account')
 
-/** Tells a member without a mobile that he needs one, and leads there. */
+/** Tells members without a mobile number that they need one, and offers to bind it. */
 export async function offerBinding() {
   if (await modal({ title: '提示', content: NO_MOBILE, cancelText: '返回', confirmText: '前往绑定' })) goBindModile()
 }

@@ -12,18 +12,18 @@ import { maskedMobile, NO_MOBILE } from './rules'
 
 export const NO_CODE = '请输入验证码'
 
-/** One of the pages that bind an address to the account. */
+/** Describes one of the pages that bind a mobile number or an email address to the account. */
 export interface Binding {
   kind: 'mobile' | 'email'
-  /** Where the member's record has it. */
+  /** Field of the member's record that contains the bound address. */
   field: 'memberMobile' | 'memberEmail'
   title: string
   placeholder: string
-  /** The first step of a change: the member shows a code sent to the address that is bound now. */
+  /** First step of a change: the member enters a code that was sent to the address bound so far. */
   proof?: {
     title?: string
     hint(bound: string): string
-    /** Said when nothing is bound. */
+    /** Message if no address is bound. */
     missing: string
     send(bound: string, code: string): Promise<Answer>
   }

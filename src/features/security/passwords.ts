@@ -10,7 +10,7 @@ import { modal } from '@/platform/ui'
 import type { MemberRecord } from '@/store'
 import { isOutcomeUnknown, LoginExpired, reportFailure, type Answer, type Report } from '@/utils/request'
 
-/** Of two tries the first may have gone through, and the other is refused for it. */
+/** Reports a failed password change. If a response was lost, it warns that the new password may already be valid. */
 export function usePasswordReport(otherwise: Report = reportFailure): Report {
   let mayHold = false
   return (failure) => {
@@ -22,12 +22,12 @@ export function usePasswordReport(otherwise: Report = reportFailure): Report {
   }
 }
 
-/** What a page does for its `source`. `Proof` is what shows that the member may. */
+/** What a password page does for its `source`. `Proof` is an SMS code or the old password. */
 interface Purpose<Proof> {
   title: string
   send(proof: Proof, password: string): Promise<Answer>
   done?(): void
-  /** The member's record shows that it was done. */
+  /** Whether the member's record shows that the password is set. */
   holds?(member: Partial<MemberRecord>): boolean
 }
 

@@ -12,7 +12,7 @@ interface Entry {
   to: Address
 }
 
-/** The groups of rows that need a bound mobile. */
+/** Returns the groups of menu rows that need a bound mobile number. */
 export function menuOf(member: Partial<MemberRecord>): Entry[][] {
   const contacts: Entry[] = [
     { label: '修改手机号', value: maskedMobile(member.memberMobile), to: '/expackage/account/changeMobile' },

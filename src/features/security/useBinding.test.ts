@@ -8,7 +8,7 @@ import { renewStores } from '@/store/define'
 
 let sent: string[]
 
-/** The backend answers with these states in turn. */
+/** Opens a binding page. Its requests get these states, one after another. */
 function open(binding: Binding, ...states: number[]) {
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
     sent.push(`${url} ${body ?? ''}`)
@@ -23,7 +23,7 @@ beforeEach(() => {
   useStore().setUserCenterData({ memberEmail: 'old@example.com' })
 })
 
-test('the consent to take an address over does not hold for the next address', async () => {
+test('the consent to take an address from another account counts for this address only', async () => {
   const { form, confirm } = open(bindEmail, 267, 255, 200)
   Object.assign(form, { address: 'one@example.com', smsCode: '2468' })
   const first = confirm()
@@ -35,7 +35,7 @@ test('the consent to take an address over does not hold for the next address', a
   expect(useStore().userCenterData).toEqual({ memberEmail: 'two@example.com', hasMemberEmail: 1 })
 })
 
-test('a proof frees the code button, and one that has run out leads back to the first step', async () => {
+test('the identity check allows another code request; an expired check leads back to the first step', async () => {
   const { form, proof, left, getSmsCode, confirm } = open(changeEmail, 200, 200, 267)
   await getSmsCode()
   expect(left.value).toBe(59)
@@ -46,7 +46,7 @@ test('a proof frees the code button, and one that has run out leads back to the 
   expect(proof.value?.title).toBe('身份验证')
 })
 
-test('a member without a mobile sends nothing', async () => {
+test('without a bound mobile number, no request is sent', async () => {
   useStore().setUserCenterData({ hasPayPassword: 1 })
   const { form, getSmsCode, confirm } = open(changeMobile(''))
   form.smsCodeOri = '246810'

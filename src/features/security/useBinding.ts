@@ -9,7 +9,7 @@ import { accepted, Refusal, reportFailure, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { NO_CODE, type Binding } from './bindings'
 
-/** Answering a confirm: the address has another owner. Answering a code request: the proof has run out. */
+/** The address belongs to another account. In response to a code request: the identity check has expired. */
 const SPECIAL = 267
 
 export function useBinding(binding: Binding) {
@@ -18,7 +18,7 @@ export function useBinding(binding: Binding) {
   const member = useWholeMember()
 
   const form = reactive({ smsCodeOri: '', address: '', smsCode: '' })
-  /** The first step, while it is under way. */
+  /** The identity check, until it is done. */
   const proof = shallowRef(binding.proof)
   const bound = computed(() => (binding.proof && store.userCenterData[binding.field]) || '')
   const isKnown = computed(() => member.record.data !== undefined)
@@ -31,7 +31,7 @@ export function useBinding(binding: Binding) {
     },
   })
 
-  /** Only the record tells; one that could not be loaded is asked for again. */
+  /** Whether an address is bound. If not, tells the member. Loads the member's record first if it is missing. */
   async function isBound({ missing }: NonNullable<Binding['proof']>) {
     if (!bound.value && !(await member.record.getOrLoad().catch(reportFailure))) return false
     return passes(!bound.value && missing)
@@ -42,7 +42,7 @@ export function useBinding(binding: Binding) {
     return passes(binding.checkAddress(form.address)) && code.send(form.address, 'new')
   }
 
-  /** Whether it was done; false when the member declined. A consent to take an address over holds for one sending. */
+  /** Sends a request. Asks before it takes an address from another account; returns false if the member declines. */
   async function sendAsking(send: (isUnbound?: 1) => Promise<Answer>) {
     let answer = await send()
     while (answer?.state === SPECIAL) {

@@ -8,7 +8,7 @@ import { useLoad } from '@/utils/load'
 import { accepted, dataOf, isOutcomeUnknown, reportFailure, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** The member's password-free limit: `record` has an `id` while the service is open. */
+/** Handles password-free payment (小额免密). `record` has an `id` while it is on. */
 export function useFreePay() {
   const page = usePage()
   const record = useLoad(async () => (await dataOf(memberGetFreePayInfo(), null)) ?? {})
@@ -17,7 +17,7 @@ export function useFreePay() {
   const listIndex = ref(0)
   const isReady = ref(false)
 
-  /** The page must not say "closed" while money can leave without a password. */
+  /** Reloads the record after a lost response, because the page must not show "off" while the service may be on. */
   function report(failure: unknown) {
     reportFailure(failure)
     if (isOutcomeUnknown(failure)) void record.reload({ keep: false })

@@ -6,9 +6,9 @@ import { renewStores } from '@/store/define'
 import { useSetPassword } from './useSetPassword'
 
 test.each([
-  ['is led to where one is bound', '', '/user_middle/public/bindMobile'],
-  ['is not sent there when he has one since', '13800138005', '/expackage/account/managePwd'],
-])('who had no mobile %s', async (_, memberMobile, path) => {
+  ['is led to the page that binds one', '', '/user_middle/public/bindMobile'],
+  ['gets a code if the reloaded record has one', '13800138005', '/expackage/account/managePwd'],
+])('a member without a mobile number %s', async (_, memberMobile, path) => {
   renewStores()
   const codes: string[] = []
   vi.stubGlobal('fetch', async (address: string) => {

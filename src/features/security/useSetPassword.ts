@@ -11,7 +11,7 @@ import { useSubmit } from '@/utils/submit'
 import { offerBinding } from './bindMobile'
 import { bySmsCode, usePasswordReport } from './passwords'
 
-/** Sets a password for which the member shows a code sent to the bound mobile. */
+/** Sets a login or pay password with a code sent to the bound mobile number. */
 export function useSetPassword() {
   const page = usePage()
   const store = useStore()
@@ -23,7 +23,7 @@ export function useSetPassword() {
   const form = reactive({ smsCode: '', password: '', confirmPwd: '', confirmState: '' })
   const { left, send } = useSmsCode(() => commonsSendVerifyCode({ verifyType: 2, verifyAddr: mobile.value }))
 
-  /** Only a fresh record tells that there is none to send a code to. */
+  /** Whether a mobile number is bound. If not even a fresh record has one, offers to bind it. */
   async function hasMobile() {
     if (!mobile.value && (await member.record.getFresh().catch(reportFailure)) && !mobile.value) void offerBinding()
     return !!mobile.value

@@ -1,6 +1,6 @@
 import type { Address } from '@/platform/page'
 
-/** The row without a page clears the cache. */
+/** Rows of the settings page in groups. The row without `to` clears the cache. */
 export const menu: { label: string; to?: Address }[][] = [
   [{ label: '个人信息', to: '/user_middle/user/info' }],
   [

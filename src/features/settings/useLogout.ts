@@ -24,7 +24,7 @@ export function useLogout() {
     const refresh_token = session.refreshToken || store.userInfo.refresh_token
     await page.wait(signOff(() => logout({ refresh_token })))
     forget()
-    // An expired login has led there already, with this page as the way back.
+    // The login page may be open already, because the login had expired. It must not lead back to this page.
     storage.remove('fromurl')
     if (!router.current.settings.login)
       openLogin({ by: page.isTop ? 'redirect' : 'relaunch', returnTo: false, query: { source: 'loginOut' } })

@@ -6,11 +6,11 @@ import type { Id } from '@/utils/types'
 export interface BindMode {
   button: string
   does: 'apply' | 'unbind' | 'cancel' | 'again'
-  /** The modes that take an SMS code have one. */
+  /** Notice on the page. Only the modes that need an SMS code have one. */
   tip?: string
 }
 
-/** The binding page by its query's `type`; with any other it has no button. */
+/** Modes of the binding page by its query's `type`. With any other `type` the page has no button. */
 export const BIND_MODES: Record<string, BindMode | undefined> = {
   bind: {
     button: '一键申请',
@@ -29,7 +29,7 @@ export const BIND_MODES: Record<string, BindMode | undefined> = {
 
 export const STATE = { applied: 1, refused: 2, bound: 3, unbound: 4, withdrawn: 5 }
 
-/** Each state's text on the binding page, its action in the list, and the mode that this opens. */
+/** For each binding state: its name, the action in the list of bindings, and the page mode that the action opens. */
 const STATES: Record<string, { text: string; action?: string; type?: string } | undefined> = {
   1: { text: '申请中', action: '取消申请', type: 'waiting' },
   2: { text: '拒绝', action: '重新申请', type: 'fail' },
@@ -52,10 +52,13 @@ export const bindPage = (storeId: Id, storeName: string, type: string, fromPage?
 export const pageOfBinding = (row: BoundStore) =>
   bindPage(row.storeId, row.storeName, bindState(row.bindState).type ?? '', FROM_LIST)
 
-/** The button on a shop's card. */
+/** Returns the binding button for the top of a shop's home. */
 export function bindButton(vid: Id, shop?: StoreDetail): { text: string; to: Address } {
   const state = Number(shop?.videoBindState)
-  if (state === 3) return { text: '已绑定', to: BINDINGS }
-  const type = state === 5 ? 'cancel' : (bindState(state).type ?? 'bind')
-  return { text: state === 1 ? '申请中' : '绑定网店', to: bindPage(vid, shop?.storeName ?? '', type, FROM_SHOP) }
+  if (state === STATE.bound) return { text: '已绑定', to: BINDINGS }
+  const type = state === STATE.withdrawn ? 'cancel' : (bindState(state).type ?? 'bind')
+  return {
+    text: state === STATE.applied ? '申请中' : '绑定网店',
+    to: bindPage(vid, shop?.storeName ?? '', type, FROM_SHOP),
+  }
 }

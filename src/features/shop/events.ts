@@ -2,7 +2,7 @@ import type { Id } from '@/utils/types'
 
 declare module '@/platform/page/events' {
   interface BusEvents {
-    /** Another page has followed the shop, or stopped. */
+    /** The member has followed or unfollowed the shop on another page. */
     storeFollowChange: { storeId: Id; isFollow: boolean }
   }
 }

@@ -5,7 +5,7 @@ import { hasMorePages, type Paging } from '@/utils/pagedList'
 const VILLAGE_LEVEL = 5
 const LOWEST_LEVEL = 7
 
-/** What the shop street asks for: the shops one level below its caller's area. */
+/** Returns the query for the list of shops. Their region level is one below the level in the link. */
 export function streetFilter({ decoId, indexMark, areaCode, currentLevel = '' }: Query) {
   const isLevel = /^[1-7]$/.test(currentLevel)
   return {
@@ -15,7 +15,7 @@ export function streetFilter({ decoId, indexMark, areaCode, currentLevel = '' }:
   }
 }
 
-/** A page of followed shops; the first special follow and the first common one of all pages get a heading. */
+/** Reads a page of followed shops. The first special follow (特别关注) and the first ordinary one get a heading. */
 export function readFollowed({ storeList, topNumber, pagination }: FollowedStores, { current, pageSize }: Paging) {
   const headingAt = (place: number) => (place === Number(topNumber) ? '普通关注' : place ? '' : '特别关注')
   return {

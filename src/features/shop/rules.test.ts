@@ -25,9 +25,9 @@ test.each([
   ['vid=12&qrCodeId=0', { qrCodeId: 0, needsLogin: false }],
   ['vid=12&index=0&follow=20', { listed: { index: 0, follow: '20' } }],
   ['vid=12&index=-1&isJinGang=0', { listed: undefined, chain: undefined }],
-])('opened with %s', (query, read) => expect(entry(query)).toMatchObject(read))
+])('the query "%s" of a shop’s home is decoded', (query, read) => expect(entry(query)).toMatchObject(read))
 
-test('table, union shop, red packet and topic chain travel on', () => {
+test('links from a shop pass on its table, union shop, red packet and topic chain', () => {
   const all = entry(
     'vid=12&qrCodeId=5&redPacketType=1&promotionId=8&promotionType=603&isJinGang=1&zhuangTiIds=1,2,3,4,5&navigationId=7',
   )
@@ -63,17 +63,20 @@ test.each([
   ['', ['/ad_active/redPacket_detail'], 'back', 'home'],
   ['', ['/standard/product/detail'], 'back', 'back'],
   ['', [], 'home', 'back'],
-])('"%s" over %j: the arrow leads %s, the key %s', (query, below, arrow, key) => {
-  const stack = [...below, '/standard/store/shopHomePage']
-  expect([rules.arrowLeads(entry(query), stack), rules.backKeyLeads(entry(query), stack)]).toEqual([arrow, key])
-})
+])(
+  'a shop opened with "%s" above %j: the arrow in the title bar does "%s", the back key "%s"',
+  (query, below, arrow, key) => {
+    const stack = [...below, '/standard/store/shopHomePage']
+    expect([rules.arrowLeads(entry(query), stack), rules.backKeyLeads(entry(query), stack)]).toEqual([arrow, key])
+  },
+)
 
-test('the opening picture shows once a day, and anew after the shop had none', () => {
+test('the opening picture shows once a day, and again at once if the shop had none in between', () => {
   const at = (hours: number, pictures = [{}]) => rules.mayShowScreen('12', pictures, 1e12 + hours * 3_600_000)
   expect([at(0), at(24), at(24.1), at(25, []), at(26)]).toEqual([true, false, true, false, true])
 })
 
-test('a decorated shop shows its goods only after "首页"; a plain one always', () => {
+test('a decorated shop lists its goods only after a tap on "首页", a plain shop always', () => {
   const views = [firstView(true, false), firstView(true, true), viewOfBar('home', true), viewOfBar('home', false)]
   expect(views.map((view) => [view.tab, listOf(view)])).toEqual([
     ['deco', undefined],
@@ -83,13 +86,13 @@ test('a decorated shop shows its goods only after "首页"; a plain one always',
   ])
 })
 
-test('the price starts downwards and remembers its direction', () => {
+test('sorting by price starts with the highest, and each further tap on "价格" turns the direction', () => {
   let sorting = FIRST_SORTING
   const taps: Sorting['by'][] = ['价格', '价格', '价格', '人气', '价格']
   expect(taps.map((by) => sortOf((sorting = afterSortTap(sorting, by))))).toEqual([4, 3, 4, 5, 3])
 })
 
-test('a card leaves out half a label, and the count beside a long price', () => {
+test('a goods card hides incomplete labels, and a narrow one the sales count beside a long price', () => {
   const activityList = [
     { name: '秒杀', color: ['red'] },
     { name: '', color: ['red', 'blue'] },
@@ -119,7 +122,7 @@ test.each([
   ['xuri_active', {}, HOME],
   ['topic', 'no JSON', HOME],
   ['topic', 'null', HOME],
-])('a headline of type %s with %j', (urlType, link, opened) => {
+])('a headline of type %s with the link %j opens %s', (urlType, link, opened) => {
   const urlInfo = typeof link === 'string' ? link : JSON.stringify(link)
   const tap = rules.headlineTap({ id: 1, title: '头条', urlType, urlInfo })
   if (tap) openLink(linkCallers.headline, tap, { store_id: 12, ownChain: { isJinGang: 1 }, needLogin: vi.fn() })
@@ -132,7 +135,7 @@ test.each([
   ['decoId=1', 5],
   ['decoId=1&currentLevel=7', 7],
   ['decoId=1&currentLevel=8', 5],
-])('the street of "%s" asks for level %s', (query, level) =>
+])('the list of shops opened with "%s" requests region level %s', (query, level) =>
   expect(streetFilter(parseQuery(query)).currentLevel).toBe(level),
 )
 
@@ -140,7 +143,7 @@ test.each([
   [0, 1, ['普通关注', '', '']],
   [12, 1, ['特别关注', '', '']],
   [12, 2, ['', '', '普通关注']],
-])('%i special follows, page %i', (topNumber, current, headings) => {
+])('with %i special follows, page %i of the followed shops has the headings %j', (topNumber, current, headings) => {
   const paging = { current, pageSize: 10 }
   const page = readFollowed({ storeList: Array(3).fill({}), topNumber, pagination: { ...paging, total: 30 } }, paging)
   expect(page.rows.map(({ heading }) => heading)).toEqual(headings)
@@ -152,12 +155,15 @@ test.each([
   [3, '已绑定', undefined, 'success'],
   [4, '绑定网店', 'bind', ''],
   [5, '绑定网店', 'cancel', ''],
-])('a binding of state %i reads %s and opens %s, from the list "%s"', (state, text, fromShop, fromList) => {
-  const button = bindButton(12, { ...union, videoBindState: state })
-  const listed = pageOfBinding({ ...union, bindState: state, bindStateValue: '' })
-  expect([button.text, parseAddress(button.to).query.type, parseAddress(listed).query.type]).toEqual([
-    text,
-    fromShop,
-    fromList,
-  ])
-})
+])(
+  'binding state %i: the shop’s button reads "%s" and opens mode "%s", the list opens mode "%s"',
+  (state, text, fromShop, fromList) => {
+    const button = bindButton(12, { ...union, videoBindState: state })
+    const listed = pageOfBinding({ ...union, bindState: state, bindStateValue: '' })
+    expect([button.text, parseAddress(button.to).query.type, parseAddress(listed).query.type]).toEqual([
+      text,
+      fromShop,
+      fromList,
+    ])
+  },
+)

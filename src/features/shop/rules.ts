@@ -9,7 +9,7 @@ import { safeDecode, withKeys, type Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/utils/types'
 
-/** What a shop's home was opened with. */
+/** Reads the query of a shop's home. */
 export function readEntry(query: Query) {
   const { scene, redPacketType, promotionId, promotionType, index, follow } = query
   const [sceneShop, sceneTable] = safeDecode(safeDecode(scene)).split(',')
@@ -17,12 +17,12 @@ export function readEntry(query: Query) {
   return {
     vid: scene ? sceneShop : (query.vid ?? ''),
     keyword: (!scene && safeDecode(query.sc_name)) || undefined,
-    /** The table; 0 away from one. */
+    /** Restaurant table whose code was scanned (扫码下单), or 0. */
     qrCodeId,
     needsLogin: !!scene || qrCodeId > 0,
-    /** The shop's place in the list that opened it, and its followers there. */
+    /** Position and follower count of the shop in the list that opened it. */
     listed: index && Number(index) >= 0 ? { index: Number(index), follow } : undefined,
-    /** As the goods page names them. */
+    /** Red packet that the member is spending, under the query keys of the goods page. */
     packet: redPacketType
       ? { redPacketType, promotionPacketId: promotionId, promotionPacketType: promotionType }
       : undefined,
@@ -39,7 +39,7 @@ const TABLE_CART = 3
 
 export const unionOf = (shop?: StoreDetail) => Number(shop?.webStoreType) === UNION && { unionStoreId: shop!.storeId }
 
-/** What a red packet can pay for. */
+/** Returns the filter for goods that a red packet can pay for. */
 export const packetFilter = (redPacketType: unknown) => (redPacketType ? { deliveryType: 2, isVirtualGoods: 1 } : {})
 
 export const goodsFilter = ({ vid, keyword, packet }: ShopEntry) => ({
@@ -70,7 +70,7 @@ export const searchQuery = (
   ...packet,
 })
 
-/** The goods page as the search in a shop opens it. */
+/** Returns the query of the goods page when it is opened from the search in a shop. */
 export const foundGoodsQuery = ({ defaultProductId, goodsId, storeId }: ShelfGoods, query: Query) => ({
   productId: defaultProductId,
   goodsId,
@@ -102,7 +102,7 @@ export const sharedAddress = (address: string, { chain }: ShopEntry) =>
 const AD_LIST = '/ad_active/index'
 const AD_PACKET = '/ad_active/redPacket_detail'
 
-/** Where the page's own arrow leads; `stack` has the paths of the open pages. */
+/** Returns what the arrow in the title bar does. `stack` has the paths of the open pages. */
 export function arrowLeads({ qrCodeId, packet }: ShopEntry, stack: string[]) {
   if (qrCodeId > 0) return 'ask'
   return stack.length < 2 || (!packet && stack.includes(AD_LIST)) ? 'home' : 'back'
@@ -113,7 +113,7 @@ export const backKeyLeads = ({ qrCodeId }: ShopEntry, stack: string[]) =>
 
 const DAY_MS = 86_400_000
 
-/** A shop shows its opening picture once a day. */
+/** Whether to show the shop's opening picture, which appears once a day. Remembers the time if so. */
 export function mayShowScreen(vid: string, pictures: unknown[], now = Date.now()) {
   const key = `storeIsCookie${vid}`
   if (!pictures.length) {
@@ -127,7 +127,7 @@ export function mayShowScreen(vid: string, pictures: unknown[], now = Date.now()
 
 export const isLinkHeadline = ({ clickType }: StoreHeadline) => Number(clickType) === 2
 
-/** The link of a headline, if it has one that can be read. */
+/** Returns the link of a headline, or undefined if it has none or it is not valid JSON. */
 export function headlineTap(headline: StoreHeadline): Tap | undefined {
   try {
     const urlInfo = JSON.parse(headline.urlInfo ?? '')

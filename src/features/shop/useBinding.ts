@@ -22,7 +22,7 @@ import { BIND_MODES, BINDINGS, bindPage, bindState, FROM_SHOP, STATE } from './b
 const SHOP = '/standard/store/shopHomePage'
 const LEAVE_MS = 1500
 
-/** One step of an author's binding to a shop: the one that the page was opened for. */
+/** Page on which a video author binds a shop (绑定网店) or undoes this. The query's `type` chooses the step. */
 export function useBinding() {
   const page = usePage()
   const store = useStore()
@@ -35,7 +35,7 @@ export function useBinding() {
     { immediate: !!type },
   )
   const shop = useLoad(() => dataOf(storeDetail({ storeId })), { immediate: type === 'bind' })
-  // Not the link's word for it where something can be done: the shop that is bound is the one that is named.
+  // If the page can submit a step, the name comes from the backend: the link might name another shop.
   const storeName = computed(
     () => (type ? (shop.data ?? detail.data)?.storeName : safeDecode(page.query.storeName)) ?? '',
   )
@@ -51,7 +51,7 @@ export function useBinding() {
   const withCode = () => ({ ...applicant(), smsCode: smsCode.value })
   const confirms = (content: string) => modal({ title: '提示', content })
 
-  /** Sends a step, and tells its outcome. Without an answer the renewed record shows whether the step was taken. */
+  /** Submits a step. After a lost response, a reloaded record in one of the `reached` states shows that it arrived. */
   async function take(step: () => Promise<Answer>, ...reached: number[]) {
     const sending = duplicateGuard(`bindStore_${type}`, storeId, {
       records: BINDINGS,

@@ -3,6 +3,8 @@ import { onPage } from '@/platform/page/testing'
 import { readEntry } from './rules'
 import { useShopDeco } from './useShopDeco'
 
+const ON_SALE = 3
+const OFF_SALE = 2
 const goods = (state: number) => ({ url_type: 'goods', info: { state } })
 let shown: object[]
 vi.mock('@/api/system/front/deco', () => ({
@@ -10,9 +12,9 @@ vi.mock('@/api/system/front/deco', () => ({
 }))
 
 test.each([
-  [[goods(3), goods(2)], true],
-  [[goods(2)], false],
-])('a shop whose decoration shows %j opens on it: %s', async (data, isDecorated) => {
+  ['some goods off sale', true, [goods(ON_SALE), goods(OFF_SALE)]],
+  ['only goods off sale', false, [goods(OFF_SALE)]],
+])('a shop whose decoration has %s opens on its decoration: %s', async (_, isDecorated, data) => {
   shown = data
   const found: boolean[] = []
   const { result, close } = onPage(() => {

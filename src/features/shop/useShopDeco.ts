@@ -22,7 +22,7 @@ interface DecoTab {
 
 const tabsIn = ({ type, data }: DecoItem): DecoTab[] => (type === 'more_tab' && Array.isArray(data) ? data : [])
 
-/** A shop's decoration and opening picture. `opened` runs once it is known whether the shop has a decoration. */
+/** Loads a shop's decoration (装修) and opening picture. Calls `opened` when `decorated` is known. */
 export function useShopDeco({ vid, packet }: ShopEntry, opened: () => void) {
   const deco_data = shallowRef<DecoItem[]>()
   const blocks = useLiveBlocks(deco_data, 'shop', vid)
@@ -36,7 +36,7 @@ export function useShopDeco({ vid, packet }: ShopEntry, opened: () => void) {
     return { closed, items: prepareItems(itemsOf(record), record), screen: openScreenOf(record) }
   }
 
-  // The decoration does not say which of its goods are for display only.
+  // Loads which goods of the decoration are for display only (展示商品). The decoration itself does not say it.
   async function checkGoods() {
     const tabs = deco_data.value!.flatMap(tabsIn).filter(({ data_type }) => GOODS_TABS.includes(data_type))
     const goodsIds = tabs.flatMap(({ ids }) => ids ?? []).join(',')
@@ -61,7 +61,7 @@ export function useShopDeco({ vid, packet }: ShopEntry, opened: () => void) {
     },
   })
 
-  // Its links know nothing of the red packet that is being spent.
+  // Links in the decoration would lose the red packet that is being spent, so the plain goods list is shown then.
   const decorated = computed(() => !packet && !!deco_data.value?.length)
   return { home, checked, deco_data, screenOpen, decorated }
 }

@@ -10,10 +10,10 @@ import { ryxStatEvent } from '@/utils/stat'
 import { useSubmit } from '@/utils/submit'
 import { unionOf, type ShopEntry } from './rules'
 
-/** The shop's record, and whether the member follows it. */
+/** Loads the shop's record, and follows or unfollows the shop. */
 export function useShopDetail({ vid, listed }: ShopEntry) {
   const followNumber = ref(0)
-  /** What was changed since the page opened holds over every later answer. */
+  /** Follow state after the member's last change. It takes precedence over reloaded records. */
   const changed = ref<boolean>()
 
   const detail = useLoad(() => dataOf(storeDetail({ storeId: vid })), {
@@ -29,7 +29,7 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
     if (String(storeId) === vid) changed.value = !!isFollow
   })
 
-  /** `then` takes the place of the backend's message. */
+  /** Follows or unfollows the shop. `then` runs instead of the toast with the backend's message. */
   const setFollow = useSubmit(follow, {
     report(failure) {
       reportFailure(failure)
@@ -41,14 +41,14 @@ export function useShopDetail({ vid, listed }: ShopEntry) {
 
   async function follow(isCollect: boolean, then?: () => void) {
     if (!requireLogin() || !detail.data) return
-    // He may go back before the answer.
+    // Read this before the request: the member may go back before the response arrives.
     const { below } = router
     const { msg } = await accepted(followStoreEdit({ storeIds: vid, isCollect }))
     if (then) then()
     else toast(msg)
     changed.value = isCollect
     if (listed) bus.emit('uploadCollect', { index: listed.index, state: isCollect })
-    // The list that he came from counts the followers, too.
+    // The page below may list the shop with its number of followers.
     below?.invalidate()
     followNumber.value = Math.max(0, followNumber.value + (isCollect ? 1 : -1))
     if (isCollect) ryxStatEvent({ behaviorType: 'fol', storeId: vid, ...unionOf(detail.data) })

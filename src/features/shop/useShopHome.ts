@@ -19,7 +19,7 @@ import { useShopLists } from './useShopLists'
 
 const HOME = '/pages/index/index'
 
-/** A shop's home, as the widgets on it find it with `useShop`. */
+/** State and actions of a shop's home. Its widgets get them with `useShop()`. */
 export function useShopHome() {
   const page = usePage()
   const entry = readEntry(page.query)
@@ -89,7 +89,7 @@ export function useShopHome() {
       else router.switchTab('/pages/cart/cart')
     },
 
-    /** Only at a table. */
+    /** Adds a goods to the cart of the restaurant table. Undefined if no table code was scanned. */
     addCart:
       cart &&
       (async (goods: ShelfGoods) => {

@@ -10,7 +10,7 @@ import { rowsOf, sayNothing } from '@/utils/request'
 import { goodsFilter, type ShopEntry } from './rules'
 import { firstView, listOf, viewOfBar, type Bar, type Tab, type View } from './views'
 
-/** The views of a shop's home, each with its own list. */
+/** Switches between the views of a shop's home and loads their lists. */
 export function useShopLists(entry: ShopEntry, isDecorated: () => boolean) {
   const page = usePage()
   const { vid: storeId, keyword } = entry
@@ -48,7 +48,7 @@ export function useShopLists(entry: ShopEntry, isDecorated: () => boolean) {
     sorting,
     wide: ref(false),
 
-    /** An entry of the bottom bar that was chosen meanwhile stays. */
+    /** Opens the first view, unless the user has already chosen another entry of the bottom bar. */
     showFirstView: () => void (view.value.bar === 'home' && show(firstView(isDecorated(), entry.opensOnGoods))),
     chooseTab: (tab: Tab) => show({ bar: 'home', tab }),
 

@@ -1,11 +1,11 @@
 export type Tab = 'deco' | 'goods' | 'new' | 'coupons'
 export type Bar = 'home' | 'goods' | 'categories'
 
-/** What a shop's home shows: the entry of the bottom bar, and on "home" a tab. */
+/** View of a shop's home: the chosen entry of the bottom bar and, under "home", the chosen tab. */
 export interface View {
   bar: Bar
   tab: Tab
-  /** The goods follow the decoration. */
+  /** Shows the list of goods below the decoration. */
   goodsBelow?: boolean
 }
 
@@ -32,12 +32,12 @@ export const firstView = (decorated: boolean, onGoods: boolean): View => ({
 export const viewOfBar = (bar: Bar, decorated: boolean): View =>
   bar === 'home' ? { ...firstView(decorated, false), goodsBelow: decorated } : { bar, tab: 'goods' }
 
-/** The list that is on screen, and pages on at the bottom. */
+/** Returns the name of the list that a view shows, or undefined if it has none. */
 export function listOf({ bar, tab, goodsBelow }: View) {
   if (bar === 'categories') return bar
   if (tab !== 'deco') return tab
   return goodsBelow ? 'goods' : undefined
 }
 
-/** How far the page scrolls before the search moves into the title bar, in pixels. */
+/** Returns how many pixels the page scrolls before the title bar shows the search field. */
 export const compactFrom = ({ bar }: View) => ({ home: 170, categories: 80, goods: -Infinity })[bar]

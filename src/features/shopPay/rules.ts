@@ -8,7 +8,7 @@ export interface Chosen {
 }
 const NONE: Chosen = { code: '' }
 
-/** The coupons of a payment: what each shop group is ordered with, and what the two rows show. */
+/** Coupons of a payment. `groups` has those of each shop, `store` and `platform` are shown in the two coupon rows. */
 export interface Coupons {
   groups: { storeId: Id; storeCouponCode: string; offers: OrderCoupon[] }[]
   store: Chosen
@@ -26,7 +26,7 @@ function applied(offers?: OrderCoupon[]): Chosen {
   return coupon ? { code: coupon.couponCode, discount: coupon.discount } : NONE
 }
 
-/** A new amount (`source` 1) brings new groups and leaves the rows alone; after a choice (2) the backend decides them. */
+/** Returns the coupons after pricing. A new amount (`source` 1) updates the groups, a new choice (2) also the rows. */
 export function pricedCoupons(asked: Coupons, answer: ConfirmRecord, source: 1 | 2): Coupons {
   const answered = answer.storeGroupList ?? []
   if (source === 1) {
@@ -45,7 +45,7 @@ export function pricedCoupons(asked: Coupons, answer: ConfirmRecord, source: 1 |
   }
 }
 
-/** What pricing and submit both say. The goods costs one cent, so the amount is its quantity. */
+/** Returns the fields that pricing and submit share. The goods costs 0.01, so its quantity is the amount in cents. */
 export const orderFields = (productId: string | undefined, cents: number, { groups, platform }: Coupons) => ({
   platformCouponCode: platform.code,
   storeInfoList: groups.map(({ storeId, storeCouponCode }) => ({

@@ -17,7 +17,7 @@ const priced = (totalDiscount: number) => ({
   },
 })
 
-test('only the pricing of the amount in the field counts, and a new amount drops the coupons', async () => {
+test('a late price for an earlier amount is ignored, and a new amount removes the coupons', async () => {
   const { result: amount, close } = onPage(useShopAmount)
   amount.moneyPut('0.29')
   const first = amount.isPriced()
@@ -41,7 +41,7 @@ test('only the pricing of the amount in the field counts, and a new amount drops
   close()
 })
 
-test('a coupon chosen while the amount is being priced, even with two taps, is part of what is ordered', async () => {
+test('a coupon that is tapped twice while the amount is being priced is applied, not removed', async () => {
   asked.length = 0
   const { result: amount, close } = onPage(useShopAmount)
   amount.moneyPut('68.5')

@@ -13,7 +13,7 @@ const TYPING_MS = 100
 
 type Change = (before: Coupons) => Coupons
 
-/** The amount that a buyer types in a shop, with its price, coupons and cash-back. It rests while `isHeld`. */
+/** The amount that the buyer types in a shop, with price, coupons and cash-back. It cannot change while `isHeld`. */
 export function useShopAmount(isHeld = () => false) {
   const page = usePage()
   const { productId, promotionId = '' } = page.query
@@ -21,7 +21,7 @@ export function useShopAmount(isHeld = () => false) {
   const money = ref('')
   const showPay = ref(false)
   const cents = computed(() => toCents(money.value))
-  /** As the newest pricing has left them. */
+  /** Coupons after the newest pricing. */
   const coupons = shallowRef(withoutCoupons({ groups: [] }))
   const platformCouponList = shallowRef<OrderCoupon[]>([])
   const storeYouHui = ref<Amount>(0)
@@ -35,9 +35,9 @@ export function useShopAmount(isHeld = () => false) {
     { immediate: false, renews: false, report: reportLost },
   )
 
-  /** What is being priced; nothing once the screen shows the backend's price. */
+  /** Coupons that still have to be priced. Undefined if the backend's price is on screen. */
   let wish: { coupons: Coupons; source: 1 | 2 } | undefined
-  /** Chosen while the amount was being priced. */
+  /** Coupon choices that were made while the amount was being priced. */
   let waiting: Change[] = []
   let asking = Promise.resolve()
   let stopDelay = () => {}
@@ -60,7 +60,7 @@ export function useShopAmount(isHeld = () => false) {
       void estimate.reload()
     },
     report(failure) {
-      // A choice that did not get through leaves the last pricing in force.
+      // If a new coupon choice could not be priced, the former price stays valid.
       if (wish?.source === 2) wish = undefined
       reportFailure(failure)
     },
@@ -71,7 +71,7 @@ export function useShopAmount(isHeld = () => false) {
     return (asking = pricing.reload())
   }
 
-  /** Drops the coupons and prices the amount anew. */
+  /** Removes the coupons and prices the amount again. */
   function reset(ms = 0) {
     stopDelay()
     pricing.cancel()
@@ -102,7 +102,7 @@ export function useShopAmount(isHeld = () => false) {
     money.value = ''
   }
 
-  /** Answers whether the screen shows the backend's price for the amount in the field, asking for it if need be. */
+  /** Prices the amount if necessary. Returns whether the backend's price is on screen. */
   async function settled() {
     if (wish && cents.value && !pricing.loading) void price()
     while (pricing.loading) await asking
@@ -120,7 +120,7 @@ export function useShopAmount(isHeld = () => false) {
     waiting.push(change)
     void settled()
   }
-  /** By what is on screen: who taps again before the answer means the same. */
+  /** Returns the coupon after a tap. Compares with the screen, so a second tap before the response changes nothing. */
   const toggled = (shown: string | undefined, code: string) => (shown === code ? '' : code)
 
   page.on('show', () => void (cents.value && !isHeld() && reset()))
@@ -132,14 +132,14 @@ export function useShopAmount(isHeld = () => false) {
     payable,
     payMoney,
     storeYouHui,
-    /** Whose order it would be; empty before the first pricing. */
+    /** Shop that gets the order, or '' before the first pricing. */
     storeName: computed(() => pricing.data?.answer.storeGroupList?.[0]?.storeName ?? ''),
     fanMoney: computed(() => (estimate.data && !estimate.failed ? toYuan(toCents(estimate.data.finalAmount)) : '0')),
     coupons,
     platformCouponList,
     moneyPut,
     moneyBlur,
-    /** As `settled`; a coupon choice that has failed before does not stand in the way. */
+    /** Prices the amount like `settled`, but returns true if only an earlier coupon choice has failed. */
     isPriced: async () => (!wish && !pricing.loading) || settled(),
     chooseStoreCoupon(code: string) {
       const storeCouponCode = toggled(coupons.value.groups[0]?.storeCouponCode, code)

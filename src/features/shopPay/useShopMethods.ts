@@ -14,12 +14,12 @@ import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 export const WECHAT: PayMethod = { payMethod: 'wx', payMethodName: '微信支付', payType: '' }
 export const WALLET: PayMethod = { payMethod: 'balance', payMethodName: '我的钱包', payType: '' }
 
-/** How the buyer can pay in a shop, and what he has chosen. */
+/** Payment methods in a shop, and the one that the buyer has chosen. */
 export function useShopMethods() {
   const { goodsId = '', payMethodType = 'create', isLong: told } = usePage().query
 
   const selData = shallowRef<PayMethod>()
-  /** Of the last attempt: only then the balance is held against an amount. */
+  /** Payment information of the last attempt. Until then there is no amount that the balance must cover. */
   const payInfo = shallowRef<PayInfo>()
 
   const freePay = useLoad(() => dataOf(memberGetFreePayInfo(), null), quietly)

@@ -5,9 +5,9 @@ import { onPage } from '@/platform/page/testing'
 import { question, shownToast } from '@/platform/ui'
 import { useShopPayment } from './useShopPayment'
 
-/** The payment app takes the money but reports a failure, of which the backend hears later. */
-const wallet = vi.hoisted(() => ({ report: () => Promise.reject(new Error('closed')) }))
-vi.hoisted(() => (window.appShell = { payment: { pay: () => wallet.report() } }))
+/** Payment app that reports a failure although the buyer may have paid. */
+const payApp = vi.hoisted(() => ({ report: () => Promise.reject(new Error('closed')) }))
+vi.hoisted(() => (window.appShell = { payment: { pay: () => payApp.report() } }))
 const asked = vi.hoisted(() => [] as { path: string; data: object }[])
 const answers = vi.hoisted(() => ({}) as Record<string, unknown>)
 vi.mock('@/platform/http', async (original) => ({
@@ -46,7 +46,7 @@ async function open(more = {}) {
   const query = { goodsId: '1', productId: String(++shops), ...more }
   return openAgain(query)
 }
-/** As after a reload: what was kept for this address is there. */
+/** Opens the page again with the same query, as after a reload. The stored order is restored. */
 async function openAgain(query: Record<string, string>) {
   const page = router.relaunch({ path: '/expackage/order/pay_offline', query })!
   const { result: payment, close } = onPage(useShopPayment, page)
@@ -56,11 +56,11 @@ async function openAgain(query: Record<string, string>) {
 }
 
 test.each([
-  ['a payment app has failed', { state: 200, data: { payData: 'signed' } }, 0, ['P1', 'P2']],
-  ['the answer of a payment was lost', new TransportFailure(''), 0, ['P1', 'P1']],
-  ['it was lost a minute ago', new TransportFailure(''), 60_000, ['P1', 'P2']],
+  ['a failure in the payment app', { state: 200, data: { payData: 'signed' } }, 0, ['P1', 'P2']],
+  ['a lost response', new TransportFailure(''), 0, ['P1', 'P1']],
+  ['a response that was lost a minute ago', new TransportFailure(''), 60_000, ['P1', 'P2']],
 ])(
-  'after %s the same order is paid, and a coupon chosen since makes another only if that is safe',
+  'after %s, a retry pays the same order; a new coupon makes a new one unless a payment is pending',
   async (_, doPay, ms, paid) => {
     const { payment, close } = await open()
     answers.doPay = doPay
@@ -82,7 +82,7 @@ test.each([
 test.each([
   [5, ''],
   [7, '9'],
-])('an order that is refused with its activity: the check gives reason %i', async (state, promotionId) => {
+])('if the check of a refused order returns %i, the next order names the activity "%s"', async (state, promotionId) => {
   const { payment, close } = await open({ promotionId: '9', promotionType: '602' })
   answers.submit = { state: 255, msg: '商品促销信息发生变化', data: null }
   answers.check = { state: 267, data: { state } }
@@ -97,7 +97,7 @@ test.each([
   close()
 })
 
-test('the password is asked for what is due, and for nothing when nothing is', async () => {
+test('the password popup shows the amount after discounts, and does not open if nothing is due', async () => {
   for (const [totalDiscount, due] of [
     [2, '10.00'],
     [12, undefined],
@@ -114,7 +114,7 @@ test('the password is asked for what is due, and for nothing when nothing is', a
   }
 })
 
-test('an order of which nothing is due succeeds without a payment, also where the backend leaves that out', async () => {
+test('an order that coupons cover in full succeeds without a payment, even if the amount due is missing', async () => {
   const { payment, close } = await open()
   answers.confirm = { state: 200, data: { totalDiscount: 12, storeGroupList: [{ storeId: 1 }] } }
   answers.payInfo = { state: 200, data: { paySn: 'P1', dealState: 3 } }
@@ -126,7 +126,7 @@ test('an order of which nothing is due succeeds without a payment, also where th
   close()
 })
 
-test('who does not want to pay what an order from before a reload costs makes a new one with the next tap', async () => {
+test('if the buyer declines the changed price of an order from before a reload, the next tap makes a new one', async () => {
   const before = await open()
   before.payment.clickPay()
   await after(6000)
@@ -150,13 +150,13 @@ test('who does not want to pay what an order from before a reload costs makes a 
 })
 
 test.each([
-  ['got no answer', new TransportFailure(''), 6000, 0, 'P1'],
-  ['got no answer a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],
-  ['is still with the payment app', undefined, 120_000, 0, 'P1'],
+  ['got no response', new TransportFailure(''), 6000, 0, 'P1'],
+  ['got no response a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],
+  ['is still open in the payment app', undefined, 120_000, 0, 'P1'],
 ])(
-  'a payment that %s at a reload: a coupon chosen since makes another order only if that is safe',
+  'reload with a payment that %s: a new coupon makes a new order unless the payment is pending',
   async (_, doPay, ms, later, paySn) => {
-    const report = vi.spyOn(wallet, 'report').mockReturnValue(new Promise(() => {}))
+    const report = vi.spyOn(payApp, 'report').mockReturnValue(new Promise(() => {}))
     const before = await open()
     if (doPay) answers.doPay = doPay
     before.payment.clickPay()
@@ -179,7 +179,7 @@ test.each([
   ['submit', '支付密码错误，请在“我的订单”查看是否已下单'],
   ['doPay', '支付密码错误'],
 ])(
-  'after "%s" refuses the pay password with status 500, its field is empty and no second order is made',
+  'if "%s" refuses the pay password with status 500, the field is emptied and no second order is made',
   async (path, text) => {
     const { payment, close } = await open()
     await payment.methods.choice.choose({ payMethod: 'balance', payMethodName: '', payType: '' })
@@ -200,7 +200,7 @@ test.each([
   },
 )
 
-test('another amount is agreed to once, however often the password is typed', async () => {
+test('the buyer confirms a changed amount only once, even if the password has to be typed again', async () => {
   const { payment, close } = await open()
   await payment.methods.choice.choose({ payMethod: 'balance', payMethodName: '', payType: '' })
   answers.payInfo = { state: 200, data: { paySn: 'P1', dealState: 3, needPay: '14.00' } }

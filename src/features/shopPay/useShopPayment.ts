@@ -38,7 +38,7 @@ const SILENT = 267
 const PROMOTION_CHANGED = 5
 const AT_ONCE = { mask: false }
 
-/** Orders the amount that a buyer has typed in a shop, and pays it. */
+/** Orders and pays the amount that the buyer types in a shop. */
 export function useShopPayment() {
   const page = usePage()
   const { query } = page
@@ -54,25 +54,25 @@ export function useShopPayment() {
   const amount = useShopAmount(isHeld)
   const methods = useShopMethods()
 
-  /** Where the buyer comes from, and the activity that his order takes part in. */
+  /** Page query with the buyer's origin and the activity of the order. */
   const origin = shallowRef(query)
 
   const sent = useOrderOnce<{ paySn: string; cents: number; coupons?: string[] }>()
   let paySn = sent.kept?.paySn ?? ''
-  /** The last submit is known to have made an order; after any other the buyer is asked before the next. */
+  /** Whether the last submit certainly made an order. If not, the buyer is asked before the next submit. */
   let isAnswered = !!paySn
   /**
-   * The last order, while a tap for the same amount pays that one and makes no new one: its payment may still be carried
-   * out, or it holds a coupon that a new one could not have again.
+   * The last order, if a tap for the same amount pays it instead of making a new one. This is so if one of its payments
+   * may still be carried out, or if it uses a coupon that a new order could not use again.
    */
   let owed = sent.kept
   let orderedAt = 0
-  /** One of its payments may still be carried out. */
+  /** Whether the backend may still carry out a payment of the last order. */
   const isInDoubt = () => payment.isInDoubt(orderedAt)
-  /** From before the page was opened: nobody in the shop may take its success for a payment made now. */
+  /** Order from before the page opened. It opens no success page, which the shop would take for a new payment. */
   let earlier = paySn
 
-  /** Answers whether there is anything to pay. */
+  /** Stores the payment information. Returns whether there is anything to pay. */
   function takeInfo(info: PayInfo): boolean {
     methods.payInfo.value = info
     const isZero = Number(info.dealState) === READY && Number(info.needPay ?? NaN) === 0
@@ -95,10 +95,10 @@ export function useShopPayment() {
     isPaid: async () => paySn !== earlier && isPaid(),
     clearPassword: () => (passwordVal.value = ''),
   })
-  // Until there is an order, a page that comes back has nothing to ask about.
+  // Without an order there is no payment to check when the page is shown again.
   if (page.isTop) payment.shown(false)
   page.on('show', () => void (paySn && (payment.isPaying.value || !order.busy.value) && payment.shown(false)))
-  /** The newest payment until it is seen to fail, and since when it is in doubt: a reload must not make another order. */
+  /** The newest payment and since when its outcome is unknown. It is stored to avoid a second order after a reload. */
   const tried = memberNote<{ paySn: string; since?: number }>('shopPayment')
   const before = tried.get()
   // An order from before a reload may have been paid.
@@ -107,14 +107,14 @@ export function useShopPayment() {
     if (!isPaying) tried.set(isInDoubt() ? { since: Date.now(), ...tried.get(), paySn } : undefined)
   })
 
-  /** What the buyer has last read as due. */
+  /** The amount due that the buyer has last seen. */
   const due = ref<Amount>('')
   function setPasswordPopup(state: 'open' | 'close') {
     isPasswordOpen.value = state === 'open'
     passwordVal.value = ''
   }
 
-  /** Whether an order is refused because its activity is not running; the next one goes without it. */
+  /** Checks whether an order was refused because its activity is not running. If so, the next order leaves it out. */
   async function dropsActivity(number: number) {
     const { productId, promotionId, promotionType } = origin.value
     if (!promotionId) return false
@@ -134,7 +134,7 @@ export function useShopPayment() {
     throw failure
   }
 
-  /** Answers whether there is a new order. */
+  /** Submits the order. Returns whether a new order was made. */
   async function submit(fields: ReturnType<typeof orderFields>, payPwd?: string) {
     if (isAnswered) sent.forget()
     isAnswered = false
@@ -199,7 +199,7 @@ export function useShopPayment() {
 
     const outcome = await page.wait(followPaySerial(page, paySn, asked), AT_ONCE)
     if (outcome.state === 'over') return payment.over({ message: outcome.msg })
-    // That nobody could tell says nothing about a payment that may still be carried out.
+    // The backend refused to tell the state. The payment may still be carried out.
     if (outcome.state === 'refused') return toast(outcome.msg || '支付结果确认中，请到我的订单查看')
     if (outcome.state === 'failed') {
       sent.forget()

@@ -13,10 +13,10 @@ test.each([
   ['xxxxxxxxx', 7, []],
   ['xxxxxxxxx', 3, ['您已连续签到6天， 累计积分30']],
   ['xxxxxxxxxx', 0, []],
-])('days %s with a bonus after %i', (marks, continueNum, lines) => {
+])('the sign-in days %s (x = signed) with a bonus after %i days show %j', (marks, continueNum, lines) => {
   expect(streakLines({ ...rewards, continueNum }, daysOf(marks), marks.length - 1)).toEqual(lines)
 })
 
-test('the first day stands in for a today that is not listed', () => {
+test('if today is not in the list, the first day counts as today', () => {
   expect(['d2', 'other'].map((today) => todayIndex(daysOf('---'), today))).toEqual([2, 0])
 })

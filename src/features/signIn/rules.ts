@@ -7,11 +7,11 @@ const LONG_STREAK = 5
 
 export const isSigned = ({ signRecordState }: SignDay) => Number(signRecordState) === SIGNED
 
-/** The first day stands in for a today that is not listed. */
+/** Returns the position of today in the list, or 0 if it is missing. */
 export const todayIndex = (days: SignDay[], today: string) =>
   Math.max(0, days.map(({ date }) => date).lastIndexOf(today))
 
-/** Signed days in a row up to today; beyond the bonus they count anew, once. */
+/** Counts the signed days in a row up to today. After the bonus the count starts again, but only once. */
 function streakOf(days: SignDay[], today: number, continueNum: number) {
   let count = 0
   while (days[today - count] && isSigned(days[today - count])) count++
@@ -36,7 +36,7 @@ export function streakLines(info: Rewards, days: SignDay[], today: number) {
 export const calendarPages = (days: SignDay[]) =>
   Array.from({ length: Math.ceil(days.length / PER_PAGE) }, (_, at) => days.slice(at * PER_PAGE, (at + 1) * PER_PAGE))
 
-/** How the activity stands, and the moment at which that ends. */
+/** Returns the phase of the activity and the time at which this phase ends. */
 export function phaseOf({ startTime, endTime }: Pick<SignInfo, 'startTime' | 'endTime'>, now: number) {
   if (now < parseTime(startTime)) return { phase: 'before', until: startTime } as const
   return now < parseTime(endTime) ? ({ phase: 'running', until: endTime } as const) : ({ phase: 'ended' } as const)

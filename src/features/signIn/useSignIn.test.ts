@@ -13,7 +13,7 @@ vi.mock('@/api/member/front/integralLog', () => ({
   integralLogGetMemberIntegral: async () => ({ state: 200, data: {} }),
 }))
 
-test('on a phone that is minutes slow the sign-in opens with its countdown', async () => {
+test('the sign-in opens at the right time even if the phone’s clock is slow', async () => {
   vi.useFakeTimers({ now: new Date('2026-03-01 07:45:00') })
   noteServerTime(new Date('2026-03-01 07:59:58').toUTCString())
   const { result, close } = onPage(useSignIn)

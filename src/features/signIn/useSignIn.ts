@@ -14,7 +14,7 @@ import { phaseOf } from './rules'
 const CLOSED = 255
 const SOURCES: Record<string, number | undefined> = { android: 3, ios: 4 }
 
-/** The sign-in activity (null while there is none), the member's points, and today's sign-in. */
+/** Loads the sign-in activity (null if there is none) and the member's points. `sign` signs in for today. */
 export function useSignIn() {
   const page = usePage()
   const seenAt = ref(serverNow())
@@ -37,7 +37,7 @@ export function useSignIn() {
   })
   const points = useLoad(() => dataOf(integralLogGetMemberIntegral()), { report: sayNothing })
 
-  // An app that was left open over night.
+  // The app may have been left open overnight.
   const isToday = () => new Date(seenAt.value).toDateString() === new Date(serverNow()).toDateString()
   page.on('show', () => void (isToday() || page.invalidate()))
 

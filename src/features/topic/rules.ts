@@ -3,7 +3,7 @@ import { safeDecode, type Query } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import type { Id } from '@/utils/types'
 
-/** Which topic a page shows, and by which chain of topics the reader came. */
+/** The topic (专题) that a page shows, and the topic chain through which the user came. */
 export interface TopicEntry {
   topic_id: Id
   isJinGang: 0 | 1
@@ -17,7 +17,7 @@ const LONGEST_CHAIN = 4
 const flag = (on: unknown) => (on ? 1 : 0)
 const given = (text?: string) => flag(text && text !== '0')
 
-/** The entry packed into the code of a mini program. */
+/** Reads the `scene` text from the QR code of a mini program. */
 function readScene(scene: string): TopicEntry {
   const [topic_id, isJinGang, zhuangTiIds = '', navigationId = '', parentJinGang] = safeDecode(safeDecode(scene)).split(
     ',',
@@ -43,10 +43,10 @@ export function readEntry({
   }
 }
 
-/** Short links come with keys such as "amp;isShort", too. */
+/** Whether the page was opened by a short link. Its key may be damaged: "amp;isShort". */
 export const isShortLink = (query: Query) => Object.keys(query).some((key) => key.includes('isShort'))
 
-/** What a topic is shared with; `app` names the host app that shows it. */
+/** Returns title, picture and addresses for sharing a topic. `app` is the host app that shows the topic. */
 export function shareOf(
   { topic_id, isJinGang, parentJinGang, zhuangTiIds, navigationId }: TopicEntry,
   topic: Partial<DecoPage> | undefined,
@@ -64,7 +64,7 @@ export function shareOf(
     link: `pages/index/topic?id=${topic_id}${app && `&app=${app}`}${chain}`,
     imageUrl: picture,
     imgUrl: picture,
-    /** No poster is drawn of a topic that has not come. */
+    /** Undefined until the topic has loaded, so that no poster is drawn before. */
     decoId: topic && topic_id,
   }
 }

@@ -13,7 +13,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import { isShortLink, readEntry, shareOf } from './rules'
 
-/** Who came by a topic's short link counts for it, also with a later login or order. */
+/** Records a visit through a topic's short link. A later login or order then names that topic. */
 export function countShortLink(query: Query) {
   if (!isShortLink(query)) return storage.remove('saveShort')
   if (!query.id) return
@@ -23,14 +23,14 @@ export function countShortLink(query: Query) {
     .catch(sayNothing)
 }
 
-/** The market fair's mini program: that of the link, else the one by which the visitor once came. */
+/** Returns the market fair's mini program: from the link, or else the one through which the user came before. */
 export const fairAppId = (ofLink: string) =>
   [ofLink, storage.get<string>('OPEN_WX_ID'), globalData.openWxId].find((id) => id && id !== 'undefined')
 
-/** A topic: a decorated page of its own. */
+/** Loads a topic (专题), which is a decorated page of its own. */
 export function useTopic(page: Page) {
   const entry = shallowRef(readEntry({}))
-  /** Undefined until the backend has answered. */
+  /** Undefined until the topic has loaded. */
   const deco_data = shallowRef<DecoItem[]>()
   const record = shallowRef<Partial<DecoPage>>({})
   const state = shallowReactive({ topicNotExit: false, pageData: {} as { app?: string } })
@@ -67,7 +67,7 @@ export function useTopic(page: Page) {
     load,
     shareInfo: computed(() => shareOf(entry.value, load.data ?? undefined, state.pageData.app)),
     cartButton: computed(() => !!Number(record.value.cartButton)),
-    /** The topic's vote campaign; of several only the first is loaded. */
+    /** The topic's vote campaign. If it has several, only the first one is loaded. */
     voteData: computed(() => deco_data.value?.find(({ type }) => type === 'toupiao')?.voteObj),
     about: computed(() => ({
       ...openScreenOf(record.value),

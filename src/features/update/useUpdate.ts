@@ -9,9 +9,9 @@ import { currentOffer, installedVersion, type UpdateOffer } from '@/utils/app-up
 import { $back } from '@/utils/navigation'
 import { useSubmit } from '@/utils/submit'
 
-/** A download that has been silent for so long counts as broken. */
+/** A download that reports no progress for this long has failed. */
 const SILENCE_MS = 60_000
-/** The offer whose install asked for the restart, after which this page may be opened again. */
+/** Key for the installed update. If the app opens this page again after the restart, the page closes. */
 const RESTARTED = 'update_restarted'
 
 export function useUpdate() {
@@ -25,9 +25,9 @@ export function useUpdate() {
     page.later(isDone ? 0 : 500, $back)
   }
 
-  /** From the download's first report on; `total` is 0 when the server does not tell. */
+  /** Set when the download reports its first progress. `total` is 0 if the server does not send the size. */
   const progress = shallowRef<{ received: number; total: number }>()
-  /** Also once an update has failed: it must keep nobody from his work. */
+  /** Whether the user may go back. After a failed update this is allowed, so that the app can be used. */
   const isBackFree = ref(!offer)
   page.on('back', (from) => from === 'user' && !isBackFree.value)
 

@@ -8,7 +8,7 @@ import { campaignOf, type Campaign } from './rules'
 
 const KEY = 'VOTE_ACTIVITY_CONFIG_DATA'
 
-/** When one can apply: by the form, or by the campaign that was loaded last. */
+/** Returns the application period of the form, or else of the campaign that was loaded last. */
 export function signUpTimes(form?: VoteActivityDetail) {
   const campaign = storage.get<Partial<Campaign>>(KEY)
   return {

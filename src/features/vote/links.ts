@@ -5,7 +5,7 @@ import { copyText } from '@/platform/clipboard'
 import { router } from '@/platform/page'
 import { toast } from '@/platform/ui'
 
-/** Applicants type these links, so only the parsed host counts. */
+/** Whether a link leads to this app. Applicants type these links, so only the parsed host counts. */
 export const isOwnLink = (link: string) => sites.own.includes(hostOf(webAddress(link.trim())))
 
 export function openWebPage(address: string) {

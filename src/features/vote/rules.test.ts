@@ -7,7 +7,7 @@ import { recordIn } from '@/utils/jsonText'
 import { isOwnLink } from './links'
 import { isSignUpOpen, nextPhase, readIds, textsOf } from './rules'
 
-test('a code names campaign and entry, in place of the query', () => {
+test('the ids of campaign and entry in a scanned code replace those of the query', () => {
   expect(readIds({ scene: '57%2C301', activityId: '1' })).toEqual({ activityId: '57', applicationId: '301' })
   expect(readIds({ scene: '57' }).activityId).toBe('57')
 })
@@ -26,23 +26,23 @@ test.each([
   ['2026-03-10', '距离本场投票开始', false],
   ['2026-03-15', '距离本场投票结束', false],
   ['2026-03-20', '本场投票已结束', false],
-])('on %s: %s', (day, caption, isOpen) => {
+])('on %s the countdown says "%s", and applying is possible: %s', (day, caption, isOpen) => {
   expect(nextPhase(times, parseTime(day)).countdownText).toBe(caption)
   expect(isSignUpOpen(times, parseTime(day))).toBe(isOpen)
 })
 
-test.each(['甲,乙', '{"a":1}', '[1]', 'null', null])('%s is no list of texts', (text) => {
+test.each(['甲,乙', '{"a":1}', '[1]', 'null', null])('%s is not a list of texts and gives an empty list', (text) => {
   expect(textsOf(recordIn(text))).toEqual([])
 })
 
-test('a link is an own one by its host alone', () => {
+test('a link leads to this app only if its host does, whatever else it contains', () => {
   const [own] = sites.own
   expect(isOwnLink(` http://${own}/market/index`)).toBe(true)
   for (const link of [`http://a.example/${own}`, `http://${own}@a.example/`, `javascript://${own}/`, 'http'])
     expect(isOwnLink(link), link).toBe(false)
 })
 
-test('the ads open the village market by their own mark, and neither matchmaking nor jobs', () => {
+test('an ad opens the village market by its own `indexMark`, but neither matchmaking nor jobs', () => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue(null)
   const info = { indexMark: 'a_b_c', showLevel: 2, decoVillageMarketAreaList: [{ decoId: 9, indexMark: 'x' }] }
   for (const url_type of ['zozorazor', 'zhaogong', 'cunxu'])

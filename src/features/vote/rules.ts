@@ -6,7 +6,7 @@ import { recordIn } from '@/utils/jsonText'
 export const textsOf = (list: unknown): string[] =>
   Array.isArray(list) && list.every((one) => typeof one === 'string') ? list : []
 
-/** A mini-program code names campaign and entry in its `scene`. */
+/** Reads the ids of campaign (投票活动) and entry (参选作品). A scanned mini-program code has both in `scene`. */
 export function readIds({ scene, activityId = '', applicationId = '' }: Query) {
   if (scene) [activityId, applicationId = ''] = safeDecode(scene).split(',')
   return { activityId, applicationId }
@@ -21,7 +21,7 @@ const PHASES = [
 
 export type Times = Partial<Pick<VoteActivity, (typeof PHASES)[number][0]>>
 
-/** The first of the campaign's times that lies ahead. */
+/** Returns the campaign's next start or end, with the text for the countdown. */
 export function nextPhase(times: Times, now: number): { countdownText: string; target?: number } {
   const phase = PHASES.find(([key]) => parseTime(times[key]) > now)
   return phase ? { countdownText: phase[1], target: parseTime(times[phase[0]]) } : { countdownText: '本场投票已结束' }

@@ -16,7 +16,7 @@ const HAND_OFF_MS = 500
 
 export const storedMemberId = () => session.member?.memberId
 
-/** How the campaign page and the entry page were reached, and who signs their visitor in. */
+/** Provides the ids of the opened campaign or entry, the host app around it, and the login that fits. */
 export function useVisit() {
   const page = usePage()
   const query = Object.keys(page.query).length ? page.query : (storage.get('LaunchQuery') ?? {})
@@ -36,7 +36,7 @@ export function useVisit() {
     canShare: !source.app,
     onLogin,
 
-    /** For a tap. A link can name the host app in any browser: where it never answers, the app does. */
+    /** Whether the visitor has logged in, as the host app says. If it does not answer, the app's own login counts. */
     isMember: () =>
       page.wait(
         new Promise<unknown>((tell) => {
@@ -49,7 +49,7 @@ export function useVisit() {
       if (await modal({ content: `登录后才能${act}`, confirmText: '确认' })) onLogin()
     },
 
-    /** Who came by a link shared inside the host app goes on in the sibling app. Answers whether that is so. */
+    /** Opens the sibling app for a visitor who came by a link from the host app. Returns whether it did. */
     handsOff(subject: Shared) {
       if (storage.get('PAGE_SOURCE')?.app !== HOST) return false
       openApp(`brenlowapp://vote_detail?vote_url=${globalData.apiUrl}${pathOf(subject)}`)

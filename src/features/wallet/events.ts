@@ -2,7 +2,7 @@ import type { Id } from '@/utils/types'
 
 declare module '@/platform/page/events' {
   interface Exposed {
-    /** Loads a recharge anew. */
+    /** Loads this recharge again. */
     getDetail(rechargeId: Id): unknown
   }
 }

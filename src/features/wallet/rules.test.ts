@@ -11,10 +11,13 @@ test.each([
   [['0', '1', ''], true, false, ''],
   [['1', '0', '1'], true, true, 'recharge alipay'],
   [[], false, false, ''],
-])('switches %j, iOS %s, virtual member %s: "%s"', (switches, isIos, isVirtual, offered) => {
-  const offers = Object.entries(walletOffers(switches, { isIos, isVirtual }))
-  expect(offers.flatMap(([name, on]) => (on ? [name] : [])).join(' ')).toBe(offered)
-})
+])(
+  'with the switches %j, iOS %s and virtual member %s, the wallet offers "%s"',
+  (switches, isIos, isVirtual, offered) => {
+    const offers = Object.entries(walletOffers(switches, { isIos, isVirtual }))
+    expect(offers.flatMap(([name, on]) => (on ? [name] : [])).join(' ')).toBe(offered)
+  },
+)
 
 test.each([
   [1, 1, { label: '充值', amount: '+¥5', isIncome: true, expireTime: '' }],
@@ -26,7 +29,7 @@ test.each([
   [9, 2, { amount: '+¥5', isIncome: true, expireTime: '年底' }],
   [11, 2, { description: '资金已过有效期', expireTime: '年底' }],
   [13, 2, { label: '未知类型' }],
-])('a log row of type %i in state %i', (type, state, shown) => {
+])('a balance change of type %i in state %i is shown as %j', (type, state, shown) => {
   const change = { changeValue: 5, freezeValue: 9, description: '说明', createTime: '', expireTime: '年底' }
   expect(logRow({ ...change, type, state })).toMatchObject(shown)
 })
@@ -41,7 +44,7 @@ test.each([
   ['1.15', 0, '1.15', undefined],
   ['12.', 0, '12', undefined],
   ['元', 0, '', undefined],
-])('a recharge of "%s" on a total of %i becomes "%s"', (typed, total, amount, message) => {
+])('a typed recharge of "%s" with a balance of %i becomes "%s"', (typed, total, amount, message) => {
   expect(checkAmount(typed, total)).toEqual({ amount, message })
 })
 
@@ -51,7 +54,7 @@ test.each([
   ['abc', ''],
   ['.5', '0.'],
   ['-1 0元', '10'],
-])('a withdrawal typed as "%s" reads "%s"', (typed, kept) => expect(filterAmount(typed)).toBe(kept))
+])('a typed withdrawal of "%s" becomes "%s"', (typed, kept) => expect(filterAmount(typed)).toBe(kept))
 
 test.each([
   ['10', '0.6', '0.10', '9.90'],
@@ -59,7 +62,7 @@ test.each([
   ['100.5', '1', '1.01', '99.49'],
   ['100', '0', '0.00', '100.00'],
   ['', '1', '0.10', '0.00'],
-])('"%s" at %s%% costs %s, and %s arrives', (amount, rate, fee, arrival) => {
+])('a withdrawal of "%s" at %s%% has a fee of %s, and %s arrives', (amount, rate, fee, arrival) => {
   expect(feePreview(amount, rate)).toEqual({ fee, arrival })
 })
 
@@ -71,12 +74,15 @@ test.each([
   ['3000.10', true, undefined, '3000.10'],
   ['3000.10', true, '最多提现金额2000元', '2000.00', '2000.00'],
   ['3000.11', true, '最多提现金额3000.1元', '3000.10', '5000.00'],
-])('before the password: "%s", with an account: %s', (typed, hasAccount, message, amount, most = '') => {
-  const limits = { hasAccount, least: '10.50', most, available: '3000.10' }
-  expect(checkWithdrawal(typed, limits)).toEqual({ message, amount })
-})
+])(
+  'a withdrawal of "%s" (account chosen: %s) gives the message "%s"',
+  (typed, hasAccount, message, amount, most = '') => {
+    const limits = { hasAccount, least: '10.50', most, available: '3000.10' }
+    expect(checkWithdrawal(typed, limits)).toEqual({ message, amount })
+  },
+)
 
-test('a goods packet orders its own number of pieces; a cash packet leads into its shop', () => {
+test('a goods packet opens an order with its number of pieces; a cash packet opens its shop', () => {
   const packet = { activityId: 7, goodsId: 1, productId: 2, currentSpecNum: 3, productQuantity: 9 } as GoodsPacket
   const activity = { promotionId: 7, promotionType: 603 }
   expect(placeToUse({ ...packet, redPacketType: GOODS }, 102, GOODS)).toEqual({
@@ -89,7 +95,7 @@ test('a goods packet orders its own number of pieces; a cash packet leads into i
   })
 })
 
-test('flows take their sign from the kind of movement', () => {
+test('the type of a movement decides its sign, not the sign of the amount', () => {
   const row = { flowId: 1, fairName: '', redPacketName: '', storeName: '', flowTime: '', amount: 3, flowType: 2 }
   expect([
     coinFlow({ ...row, flowType: 1 }),
@@ -102,7 +108,7 @@ test('flows take their sign from the kind of movement', () => {
   ])
 })
 
-test('only a coin of use type 1 that is worth something leads to the shops', () => {
+test('only coins of use type 1 with a value above 0 can be used in shops', () => {
   const coins = [
     { useType: '1', amount: '0.5' },
     { useType: 1, amount: 0 },

@@ -8,7 +8,7 @@ export const isOn = (setting: unknown) => Number(setting) === 1
 
 export const SWITCHES = 'recharge_is_enable,withdraw_wxpay_is_enable,withdraw_alipay_is_enable'
 
-/** What the wallet offers, from the values of `SWITCHES`. */
+/** Returns what the wallet offers, from the values of the settings in `SWITCHES`. */
 export function walletOffers(switches: unknown[], { isIos, isVirtual }: { isIos: boolean; isVirtual: boolean }) {
   const [recharge = false, wechatOn = false, alipay = false] = switches.map(isOn)
   const wechat = wechatOn && !isIos
@@ -36,7 +36,7 @@ const KINDS: Record<number, string | undefined> = {
   12: '佣金',
 }
 
-/** A change of the balance as the log shows it. */
+/** Returns a change of the balance as the log shows it. */
 export function logRow(change: BalanceChange) {
   const type = Number(change.type)
   const isIncome = type === CASH_BACK || Number(change.state) === 1

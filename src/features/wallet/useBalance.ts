@@ -4,7 +4,7 @@ import { useStore } from '@/store'
 import { useLoad } from '@/utils/load'
 import { dataOf, ofSameMember, type Report } from '@/utils/request'
 
-/** The member's balance, which other pages find in storage. */
+/** Loads the member's balance, and stores it for other pages. */
 export function useBalance({ report }: { report?: Report } = {}) {
   const store = useStore()
   return useLoad(() => ofSameMember(dataOf(balanceRechargeGetMemberBalance())), {

@@ -7,7 +7,7 @@ import { rowsOf } from '@/utils/request'
 import { SWITCHES, walletOffers } from './rules'
 import { useBalance } from './useBalance'
 
-/** The balance, which other pages read from storage, and what can be done with it. */
+/** Loads the balance, and which functions of the wallet are available. */
 export function useWallet() {
   const store = useStore()
 

@@ -19,7 +19,7 @@ import { workType } from './wall'
 
 const MOST_PAGES = 4
 
-/** Authors and works lead to one another without end: on a high stack the new page takes this one's place. */
+/** Opens a page, or replaces the current one if many are open: authors and works link to each other endlessly. */
 export const openOrReplace = (address: Address) =>
   router.pages.length > MOST_PAGES ? router.redirect(address) : router.navigate(address)
 
@@ -31,14 +31,14 @@ export function openWork({ videoId, videoType }: Pick<WorkCard, 'videoId' | 'vid
   router.navigate({ path, query: { video_id: videoId, ...more } })
 }
 
-/** Inside the maker's host app a guest is signed in there first; answers whether that has begun. */
+/** Starts the host app's login if a guest uses the app there. Returns whether it did. */
 export function asksHostLogin() {
   const asks = !isSignedIn() && appEvent.isInHostApp()
   if (asks) appEvent.getSecretKey()
   return asks
 }
 
-/** A new work on its way. The member's own home shows how it ended. */
+/** Prevents a duplicate release. If the outcome is unknown, members are asked to check their works first. */
 export const filingOf = (type: number) =>
   duplicateGuard('releaseWork', type, {
     question: '上次发布的结果尚未确认，可能已经成功。请先到“我的视频”查看，避免重复发布。',
@@ -48,7 +48,7 @@ export const filingOf = (type: number) =>
 export const setFollow = (authorId: Id, follows: boolean, liveId?: Id) =>
   accepted((follows ? videoFollowAuthor : videoCancelFollow)({ authorId, liveId }))
 
-/** Asks first; answers whether the work is gone. */
+/** Deletes a work after a confirmation. Returns whether it was deleted. */
 export async function deleteWork(videoId: Id, content: string, about?: string) {
   if (!(await modal({ title: '提示', about, content }))) return false
   toast((await accepted(videoDelVideo({ videoId }))).msg)
@@ -58,7 +58,7 @@ export async function deleteWork(videoId: Id, content: string, about?: string) {
 export const asksToEdit = (reason: string, remark?: string | null) =>
   modal({ content: `${reason}，${remark ?? ''}`, confirmText: '重新编辑' })
 
-/** One piece, into the member's cart or the guest's. `source` tells the backend where it was found. */
+/** Adds one piece to the member's or the guest's cart. `source` tells the backend where the goods were shown. */
 export function addGoods(
   goods: VideoGoods & GuestGoods,
   productId: Id | undefined,

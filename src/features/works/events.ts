@@ -5,19 +5,19 @@ export type AuthorTab = 'video' | 'live' | 'goods' | 'favorite'
 
 declare module '@/platform/page/events' {
   interface BusEvents {
-    /** A work was opened from the card at this position. Like the next two, it comes with the work's id. */
+    /** A work was opened. Values: the position of its card, and the work's id. */
     updateView: number | string
-    /** The work is now liked, or no longer. */
+    /** A like was set or removed. Values: whether the work is liked now, and the work's id. */
     updateLike: boolean
-    /** The work has this many comments. */
+    /** The number of a work's comments. Values: that number, and the work's id. */
     updateComment: number
-    /** An anchor has left the live. */
+    /** An anchor (主播) has left a live. */
     updateLiveList: void
   }
 
   interface Exposed {
     changeTab(tab: AuthorTab): void
-    /** A release page's choices, which its choosers set. */
+    /** Set on the release page by the pages for choosing a shop or goods. */
     selStoreInfo: Pick<BoundStore, 'storeId' | 'storeName'> | undefined
     selGoods: VideoGoods[]
   }

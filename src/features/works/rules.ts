@@ -4,7 +4,7 @@ import type { Id } from '@/utils/types'
 
 export const workState = { WAITING: 1, APPROVED: 2, REFUSED: 3, DOWN: 4 }
 
-/** The backend's code for a work that is gone. */
+/** The backend's code for a work that was deleted or taken down. */
 export const CANNOT_BE_SHOWN = 267
 
 export const isOn = (flag: Flag | undefined) => Number(flag) === 1
@@ -14,10 +14,10 @@ export const nameOf = (author: Pick<AuthorRow, 'memberNickname' | 'memberName'>)
 
 export const upTo99 = (count: Id | null | undefined) => (Number(count) > 99 ? '99+' : String(count ?? 0))
 
-/** A scanned code brings it as `scene`. */
+/** Reads the work's id from a page's query. A scanned mini-program code has it in `scene`. */
 export const openedWorkId = ({ video_id, scene }: Query) => video_id || (safeDecode(scene).split('=')[1] ?? '')
 
-/** What a cart add tells of the chain of topics. */
+/** Returns the topic page (专题) that led the user here, for the cart request. */
 export function cartTopicOf({ isJinGang, zhuangTiIds = '', navigationId }: Query) {
   const ids = zhuangTiIds.split(',')
   return Number(isJinGang) ? { decoId: ids[3] ?? ids.at(-1), navigationId } : {}
@@ -25,6 +25,6 @@ export function cartTopicOf({ isJinGang, zhuangTiIds = '', navigationId }: Query
 
 export const picturesOf = ({ videoImage }: VideoInfo) => [videoImage ?? []].flat().filter(Boolean)
 
-/** Width by height of a post's picture box: that of its first picture, but no narrower than 3 to 4. */
+/** Aspect ratio (width / height) of a post's picture box: that of the first picture, but at least 3:4. */
 export const pictureRatio = ({ width, height }: VideoInfo) =>
   Number(width) > 0 && Number(height) > 0 ? Math.max(Number(width) / Number(height), 0.75) : 1

@@ -1,7 +1,7 @@
 import { videoSettingGetSettingList } from '@/api/video/front/setting'
 import { rowsOf } from '@/utils/request'
 
-/** Settings of the works zone as numbers; 0 for one that is missing. */
+/** Loads settings of the works zone as numbers. A missing setting is 0. */
 export async function worksSettings<Name extends string>(...names: Name[]) {
   const rows = await rowsOf(videoSettingGetSettingList({ str: names.join() }))
   const valueOf = (name: string) => Number(rows.find((row) => row.name === name)?.value) || 0

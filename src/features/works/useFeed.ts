@@ -8,7 +8,7 @@ import type { Id } from '@/utils/types'
 
 const NOT_OPEN = 258
 
-/** The labels of the works zone, and the themes and works under one of them. */
+/** Loads the labels of the works zone, and the themes and works of the chosen label. */
 export function useFeed() {
   const page = usePage()
   const curLabelId = ref<Id>(0)
@@ -45,7 +45,7 @@ export function useFeed() {
     void list.reload()
   }
 
-  /** All anew, from the first label. */
+  /** Reloads everything and selects the first label. */
   const refresh = () => zone.reload().then(() => firstPage)
 
   return { zone, curLabelId, themeList, list, changeLabel, refresh }

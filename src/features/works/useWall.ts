@@ -8,15 +8,15 @@ import { rowOf, workAddress } from './wall'
 export interface WallOptions {
   list: { pages: readonly WorkCard[][]; noteSight?: (number: number, isNear: boolean) => void }
   curLabelId?: Id
-  /** Goes to the opened works. */
+  /** Topic keys (专题) of the page's query. The opened works get them too. */
   topic?: Query
-  /** Inside the maker's host app a guest is signed in there first. */
+  /** In the host app, a guest must log in before a work opens. */
   hostLogin?: boolean
-  /** Views and likes of the opened work count on its card; the works must be reactive. */
+  /** Whether a card's views and likes are updated after its work was opened. The works must then be reactive. */
   keepsCounts?: boolean
 }
 
-/** Answers what a tap on a card does. */
+/** Returns the click handler of the cards. */
 export function useWall(wall: WallOptions) {
   let tapped: WorkCard | undefined
 

@@ -18,7 +18,7 @@ test.each([
     ['abc', '', 'def', 'ghi'],
     ['abcd', 'efghi'],
   ],
-])('the pages %j stand in the columns %j', (pages, columns) => {
+])('the loaded pages %j are split into the columns %j', (pages, columns) => {
   const pieces = columnsOf(pages.map((page) => [...page]))
   expect(pieces.map((column) => column.flatMap(({ works, from, to }) => works.slice(from, to)).join(''))).toEqual(
     columns,
@@ -46,17 +46,27 @@ const discover = { keepsCounts: true, topic: topicContext({ isJinGang: '1', zhua
 const chain = 'isJinGang=1&zhuangTiIds=12,34&navigationId=7'
 
 test.each([
-  [discover, 2, `/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5&index=0&${chain}`],
-  [discover, 1, `/extra/graphic/graphicDetail?video_id=2&author_id=8&curLabelId=5&index=1&${chain}`],
-  [{}, 2, '/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5'],
-  [{}, 1, '/extra/graphic/graphicDetail?video_id=2&author_id=8'],
-])('a wall with %j opens card %i', (options, at, address) => {
+  [
+    'a wall with topic and counts',
+    2,
+    discover,
+    `/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5&index=0&${chain}`,
+  ],
+  [
+    'a wall with topic and counts',
+    1,
+    discover,
+    `/extra/graphic/graphicDetail?video_id=2&author_id=8&curLabelId=5&index=1&${chain}`,
+  ],
+  ['a plain wall', 2, {}, '/extra/svideo/svideoPlay?video_id=3&author_id=8&curLabelId=5'],
+  ['a plain wall', 1, {}, '/extra/graphic/graphicDetail?video_id=2&author_id=8'],
+])('on %s, a tap on card %i opens the work with the right query', (_, at, options, address) => {
   const { works, tap } = wall(options)
   tap(works[at])
   expect(decodeURIComponent(currentAddress())).toBe(address)
 })
 
-test('only the tapped work counts, wherever it has moved to, and only what is told about it', () => {
+test('new views and likes only change the card that was tapped, even after the list has changed', () => {
   const { list, works, tap } = wall(discover)
   const counts = () => works.map(({ clickNum, likeNum }) => `${clickNum}/${likeNum}`).join(' ')
   bus.emit('updateView', 0, '3')
@@ -72,7 +82,7 @@ test('only the tapped work counts, wherever it has moved to, and only what is to
   expect(counts()).toBe('9/4 9/4 10/5 9/4')
 })
 
-test('a loaded page that is split between the columns never counts as far from the screen', () => {
+test('a loaded page that is split between the two columns always counts as near the screen', () => {
   const noteSight = vi.fn()
   const pages = [1, 3, 5].map((id) => [work(id), work(id + 1)])
   const wall = document.createElement('div')

@@ -10,7 +10,7 @@ const COVER_WIDTH = 345
 export const coverHeight = ({ width, height }: WorkCard) =>
   Number(width) > 0 && Number(height) > 0 ? (Number(height) / Number(width)) * COVER_WIDTH : COVER_WIDTH
 
-/** The part of one loaded page that stands in a column. */
+/** The works of one loaded page that are in the same column. */
 interface Piece<Work> {
   page: number
   works: readonly Work[]
@@ -18,7 +18,7 @@ interface Piece<Work> {
   to: number
 }
 
-/** The two halves of the list, the longer one second. They come in pieces, of which a further page changes only few. */
+/** Splits the list into two columns, in pieces per loaded page: a new page then changes only a few pieces. */
 export function columnsOf<Work>(pages: readonly (readonly Work[])[]) {
   const columns: [Piece<Work>[], Piece<Work>[]] = [[], []]
   let room = Math.floor(pages.reduce((count, works) => count + works.length, 0) / 2)
@@ -31,17 +31,17 @@ export function columnsOf<Work>(pages: readonly (readonly Work[])[]) {
   return columns
 }
 
-/** The row of a work within its column. */
+/** Returns a work's position within its column. */
 export function rowOf<Work>(all: readonly Work[], work: Work) {
   const [at, half] = [all.indexOf(work), Math.floor(all.length / 2)]
   return at < half ? at : at - half
 }
 
-/** The chain of topics by which a page was opened, for the pages that it opens. */
+/** Returns the query keys for the topic pages (专题) that led the user here. Further pages get them too. */
 export const topicContext = ({ isJinGang, zhuangTiIds = '', navigationId = '' }: Query): Query =>
   Number(isJinGang) ? { isJinGang: '1', zhuangTiIds, navigationId } : {}
 
-/** With an `index` the opened page reports its views and likes. */
+/** Returns the address of a work's page. With an `index`, that page reports views and likes back to the wall. */
 export function workAddress(work: WorkCard, curLabelId: Id, index?: number, topic: Query = {}): Address {
   const ids = { video_id: work.videoId, author_id: work.authorId }
   const query = { ...ids, curLabelId, index, ...topic }

@@ -17,7 +17,7 @@ let sent: [string, Sent][]
 const sentTo = (name: string) => sent.filter(([path]) => path === name).map(([, data]) => data)
 const settle = () => vi.advanceTimersByTimeAsync(200)
 
-// The panels of all tests share the second in which one has last sent.
+// Each test starts an hour later: all tests share the time of the last send, and a panel sends once per second.
 let hour = 0
 
 beforeEach(() => {
@@ -51,7 +51,7 @@ async function open(query: string) {
   return result
 }
 
-test('a long way down keeps 50 cells and the work on screen, and counts each seen work once', async () => {
+test('after 70 swipes, 50 works are kept, the right one is on screen, and each seen work has counted one view', async () => {
   const player = await open('video_id=1')
   for (const place of [1, 0, ...Array.from({ length: 70 }, (_, at) => at + 1)]) {
     player.show(place)
@@ -64,7 +64,7 @@ test('a long way down keeps 50 cells and the work on screen, and counts each see
   expect(sentTo('videoList').slice(0, 2)).toMatchObject([{ pageSize: 4 }, { current: 2, pageSize: 5 }])
 })
 
-test('a decoration’s list is not paged, and a refused work is not the next one', async () => {
+test('a list from a decoration loads no further pages, and "不看此作者" opens a different work', async () => {
   storage.set('saveZhuangXiuVideo', [{ videoId: 1 }, { videoId: 2 }])
   const player = await open('video_id=1&isZhuanTi=1')
   expect([player.cells.value.length, sentTo('videoList')]).toEqual([3, []])
@@ -73,7 +73,7 @@ test('a decoration’s list is not paged, and a refused work is not the next one
   expect(currentAddress()).toContain('video_id=2&author_id=9')
 })
 
-test('a deleted work gives way to the next; one that is on screen by then is told of', async () => {
+test('a deleted work is skipped; if it is already on screen, a dialog says so and the player closes', async () => {
   const { playingPage } = answers
   let deleted = 100
   answers.playingPage = (asked) => (asked.videoId === deleted ? { state: 267, msg: '已删除' } : playingPage(asked))
@@ -93,7 +93,7 @@ test('a deleted work gives way to the next; one that is on screen by then is tol
   expect(router.current.path).toBe('/pages/index/index')
 })
 
-test('a like lands on its work after a swipe, and a follow that cannot be cancelled is made', async () => {
+test('a like counts for its work even after a swipe; where there is no follow to cancel, the author is followed', async () => {
   const player = await open('video_id=1')
   const first = player.current.value
   const liking = player.like(first)
@@ -106,7 +106,7 @@ test('a like lands on its work after a swipe, and a follow that cannot be cancel
   expect(sentTo('followAuthor')).toMatchObject([{ authorId: 9 }])
 })
 
-test('who comes back from the author’s page sees whom he follows now, and is no second viewer', async () => {
+test('after a visit to the author’s page, the player shows the new follow state and counts no second view', async () => {
   const player = await open('video_id=1')
   player.goLiveUserCenter(player.current.value)
   await settle()
@@ -120,7 +120,7 @@ test('who comes back from the author’s page sees whom he follows now, and is n
   expect(sentTo('updateClickNum')).toHaveLength(1)
 })
 
-test('a post’s comments: one send in a second, replies unfold and do not count, no row comes twice', async () => {
+test('post comments: one send per second, replies unfold and do not change the count, no duplicate rows', async () => {
   const replyList = [1, 2, 3].map((replyId) => ({ replyId }))
   answers['comment/list'] = ({ current }) => ({
     data: { list: [{ commentId: 5, replyList }], pagination: { current, pageSize: 1, total: 2 } },
@@ -142,7 +142,7 @@ test('a post’s comments: one send in a second, replies unfold and do not count
   expect(sentTo('comment/reply')).toMatchObject([{ commentId: 5, parentReplyId: 2 }])
   expect([panel.repliesOf(thread).length, recount.mock.calls]).toEqual([4, [[1]]])
 
-  // A refused try renews the rows.
+  // The refresh replaces the row objects. The next reply must appear in the new ones.
   panel.replyComment(thread)
   await panel.list.refresh()
   answers['comment/reply'] = () => ({ data: { replyId: 5 } })
@@ -154,7 +154,7 @@ test('a post’s comments: one send in a second, replies unfold and do not count
   expect([panel.repliesOf(thread).length, panel.comments.value.length]).toEqual([3, 2])
 })
 
-test('the next comment goes out while one is on its way, the same words do not', async () => {
+test('while a comment is being sent, another text can be sent, but not the same one again', async () => {
   const { result: panel } = onPage(() => useComments({ kind: 'player', videoId: 1, recount() {} }))
   await settle()
   vi.mocked(http)
@@ -169,10 +169,10 @@ test('the next comment goes out while one is on its way, the same words do not',
 })
 
 test.each([
-  ['the same person is chosen', 0, false, '', undefined],
-  ['somebody else is chosen', 1, false, '', 6],
-  ['the same words are sent to somebody else', 1, true, '谢谢', 6],
-])('while a reply is on its way, %s', async (_, next, isSent, left, chosen) => {
+  ['answering the same comment again changes nothing', 0, false, '', undefined],
+  ['the user can choose another comment, which is kept', 1, false, '', 6],
+  ['the same text can be sent to another comment, and both are kept', 1, true, '谢谢', 6],
+])('while a reply is being sent, %s', async (_, next, isSent, left, chosen) => {
   answers['comment/list'] = () => ({ data: { list: [{ commentId: 5 }, { commentId: 6 }] } })
   answers['comment/reply'] = () => ({ data: { replyId: 4 } })
   const { result: panel } = onPage(() => useComments({ kind: 'post', videoId: 1, recount() {} }))
@@ -187,7 +187,7 @@ test.each([
   expect([panel.input_val.value, panel.replyInfo.value?.commentId]).toEqual([left, chosen])
 })
 
-test('the same words lost a second time are not taken for the first', async () => {
+test('a failed comment with the same text as an earlier comment is not taken for sent', async () => {
   const list: object[] = []
   answers['comment/list'] = () => ({ data: { list: [...list] } })
   answers['comment/publish'] = ({ content }) => {
@@ -206,7 +206,7 @@ test('the same words lost a second time are not taken for the first', async () =
   expect([panel.input_val.value, recount.mock.calls]).toEqual(['好', [[1]]])
 })
 
-test('a comment whose answer was lost is not posted twice, and a deleted reply stays away', async () => {
+test('a comment whose response was lost is not posted twice, and a deleted reply stays hidden after a reload', async () => {
   const list = [{ commentId: 5, replyList: [{ replyId: 1 }, { replyId: 2 }] }] as object[]
   answers['comment/list'] = () => ({ data: { list: [...list], pagination: { current: 1, pageSize: 10, total: 2 } } })
   answers['comment/publish'] = ({ content }) => {
@@ -233,7 +233,7 @@ test('a comment whose answer was lost is not posted twice, and a deleted reply s
   expect(panel.repliesOf(panel.comments.value[1])).toHaveLength(1)
 })
 
-test('a post counts one view, and asks once about a refusal, however often it is renewed', async () => {
+test('a post counts one view and shows one dialog about a failed review, however often it reloads', async () => {
   vi.mocked(modal)
     .mockReset()
     .mockReturnValue(new Promise(() => {}))

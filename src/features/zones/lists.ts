@@ -15,14 +15,14 @@ import type { Amount, Id } from '@/utils/types'
 type Coming = Promise<Answer<ZoneListing | null>>
 
 interface Zone {
-  /** Without it the list is a shop's. */
+  /** Header of the platform's zone. The list of a single shop has none. */
   head?: { title: string; note: string; icon: string }
   ask(asked: ZoneQuestion, query: Query): Coming
-  /** Without it the labels come with the goods. */
+  /** Loads the labels. If absent, the labels come with the goods. */
   askLabels?(): Coming
   labelFields?: [id: string, name: string]
   firstLabel: Id
-  /** A tap on the selected label loads it anew. */
+  /** Whether a tap on the selected label reloads the goods. */
   reloads?: boolean
   emptyNote?: string
   card(row: ZoneGoods): { price?: Amount; before: string; fact: string; button: string; saving?: string }
@@ -77,7 +77,7 @@ export const zones: Record<'presale' | 'pin' | 'shopPin' | 'ladder', Zone> = {
     firstLabel: '0',
     card: ({ spellPrice, productPrice, saleNum }) => ({
       price: spellPrice,
-      // Too few have joined yet to lower it.
+      // Empty while too few members have joined to lower the price.
       before: Number(productPrice) > Number(spellPrice) ? `¥${addMoney(productPrice)}` : '',
       fact: `已团${saleNum ?? 0}件`,
       button: '马上拼 >',

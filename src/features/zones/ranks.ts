@@ -6,7 +6,7 @@ import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** Of one ranking, or of all, below the app's own address. */
+/** Returns the path for sharing one ranking or, without `rankId`, the page of all rankings. */
 export function rankAddress(rankId?: string, chain?: Record<string, Id>) {
   const query = Object.entries({ ...(rankId !== undefined && { rankId }), ...chain })
     .map(([key, value]) => `${key}=${value}`)
@@ -17,7 +17,7 @@ export function rankAddress(rankId?: string, chain?: Record<string, Id>) {
 export function useRankLists() {
   const page = usePage()
   const categoryId = ref<Id>('')
-  /** Only once a type was tapped. */
+  /** Undefined until the user has tapped a type. */
   const typeId = ref<Id>()
 
   const cards = usePagedList(rankList, {

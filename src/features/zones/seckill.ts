@@ -20,7 +20,7 @@ export const STAGE_WORDS: Record<number, string> = { [COMING]: '即将开始', [
 
 export interface RowWord {
   text: string
-  /** What a tap on the word does; without it, what a tap on the row does. */
+  /** Action of the button. If absent, the button opens the goods, like the rest of the row. */
   does?: 'remind' | 'regret'
   kind: 'main' | 'outline' | 'soft' | 'plain'
 }
@@ -48,7 +48,7 @@ export function shopWord(row: SeckillRow): RowWord | undefined {
   }
 }
 
-/** The stage that a goods' link names, else the last that runs, else the first. */
+/** Returns the stage named in the link, or else the last one that is running, or else the first. */
 export function firstStage(stages: SeckillStage[], entered?: Id): SeckillStage | undefined {
   const latest = [...stages].reverse()
   return (
@@ -75,7 +75,7 @@ export const useSeckillSwitch = (opened?: () => void) =>
     report: sayNothing,
   })
 
-/** The backend's way to say that there is no such seckill. */
+/** Returns null if the backend answered that there is no such seckill. */
 function noneIfMissing(failure: unknown) {
   if (failure instanceof Refusal && Number(failure.code) === 255) return null
   throw failure

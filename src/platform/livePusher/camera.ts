@@ -12,7 +12,7 @@ const WHY: Record<string, string> = {
   NotReadableError: '摄像头或麦克风正被其他应用占用',
 }
 
-/** 0 to 9; anything above is the middle. */
+/** Returns the level from 0 to 9. Higher values count as 5, the middle. */
 export const levelOf = (level: number) => (level > 9 ? 5 : level)
 
 function filterOf(levels: Levels) {
@@ -20,20 +20,20 @@ function filterOf(levels: Levels) {
   return `blur(${beauty * 0.1}px) brightness(${1 + whiteness * 0.03}) saturate(${1 - whiteness * 0.015})`
 }
 
-/** The front camera, cropped upright and filtered, with the microphone. */
+/** Opens the front camera and the microphone. The picture is cropped to portrait and filtered. */
 export async function openCamera(levels: Levels) {
   if (!navigator.mediaDevices) throw new Error('当前环境无法使用摄像头')
   const devices = await navigator.mediaDevices
     .getUserMedia({ video: { facingMode: 'user', frameRate: FRAMES_A_SECOND }, audio: true })
     .catch(({ name }: Error) => Promise.reject(new Error(WHY[name] ?? '摄像头打开失败')))
 
-  // Neither element is in a page, and a timer draws: the picture goes on while another page is in front.
+  // The picture is drawn by a timer, outside the document. So it continues while another page is in front.
   const source = Object.assign(document.createElement('video'), { muted: true, playsInline: true })
   const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH, height: HEIGHT })
   const brush = canvas.getContext('2d', { alpha: false })!
   source.srcObject = devices
   const play = () => void source.play().catch(() => {})
-  // A phone call pauses it.
+  // Continue after a phone call has paused the video.
   source.onpause = play
   play()
   const timer = setInterval(() => {

@@ -7,13 +7,13 @@ export { levelOf } from './camera'
 const pusherState = { CAMERA_ON: 1, PUSHING: 2, BROKEN: -1 }
 
 interface Pusher {
-  /** Switches camera and microphone on, and shows the picture in, or at the place of, this element. */
+  /** Switches camera and microphone on. Shows the picture in this element, or a native view in its place. */
   preview(view: HTMLVideoElement): Promise<void>
-  /** Settles once the server takes the stream; else fails with a text for the anchor. */
+  /** Resolves once the server accepts the stream. Rejects with a text for the anchor (主播). */
   start(address: string): Promise<void>
   stop(): Promise<void>
   setLevels(levels: Levels): void
-  /** Stops, and switches camera and microphone off for good. */
+  /** Stops, and switches camera and microphone off. The pusher cannot be used again. */
   switchOff(): void
 }
 
@@ -30,7 +30,7 @@ function inBrowser(onState: (code: number) => void): Pusher {
       opening = undefined
       throw why
     })
-    // The question for the camera may be answered long after the anchor has left.
+    // The anchor may allow the camera only after leaving the page.
     if (isOff) {
       opened.close()
       throw new Cancelled()
@@ -90,5 +90,5 @@ function inBrowser(onState: (code: number) => void): Pusher {
   }
 }
 
-/** A native shell's pusher takes `rtmp:` addresses; the browser's takes http(s). */
+/** Creates the pusher of a live room. Browsers stream only to http(s) addresses, native shells also to `rtmp:`. */
 export const { createPusher } = service('livePusher', { createPusher: inBrowser })

@@ -22,7 +22,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-/** A status of 0 is a network that is down. */
+/** Starts a push to a server that responds with this status. 0: no network. */
 function pushing(status: number) {
   const server = { status, parts: [] as string[], onFail: vi.fn() }
   vi.stubGlobal('MediaRecorder', Recorder)
@@ -36,8 +36,8 @@ function pushing(status: number) {
 }
 
 test.each([
-  ['a short break loses nothing', 4000, /^0,1,2,3,4,5,6/],
-  ['after a long one it begins anew', 15_000, /^0,1,0,1,2/],
+  ['after a short network failure all chunks arrive', 4000, /^0,1,2,3,4,5,6/],
+  ['after a long network failure a new recording starts', 15_000, /^0,1,0,1,2/],
 ])('%s', async (_, downMs, parts) => {
   const server = pushing(204)
   await vi.advanceTimersByTimeAsync(2500)
@@ -49,7 +49,7 @@ test.each([
   expect(server.onFail).not.toHaveBeenCalled()
 })
 
-test.each([403, 0])('a start that meets %i fails once, and records no more', async (status) => {
+test.each([403, 0])('a start with status %i (0: offline) fails once and stops recording', async (status) => {
   const server = pushing(status)
   await vi.advanceTimersByTimeAsync(10_000)
   expect(server.onFail).toHaveBeenCalledOnce()

@@ -1,9 +1,9 @@
-// Left to itself a browser may choose codecs that no player of streams reads.
+// A browser's default codecs may produce a stream that players cannot play.
 const FORMATS = ['video/mp4;codecs=avc1.42E01E,mp4a.40.2', 'video/mp4;codecs=avc1.42E01E,opus']
 const CHUNK_MS = 1000
 const POST_MS = 10_000
 const FIRST_TRIES = 3
-/** With more chunks waiting, the viewers are better served by a new beginning. */
+/** Number of waiting chunks after which they are dropped, and a new recording continues with the current picture. */
 const MOST_WAITING = 12
 
 type Outcome = 'taken' | 'refused' | 'lost'
@@ -22,15 +22,15 @@ async function post(address: URL, body: Blob): Promise<Outcome> {
 }
 
 interface Hearing {
-  /** The server has taken a chunk. */
+  /** The server has accepted a chunk. */
   onTaken(): void
-  /** Nothing more will be sent. */
+  /** The push has failed, and nothing more is sent. */
   onFail(why: Error): void
 }
 
 /**
- * Records as fragmented MP4 and posts the chunks in order. Each names its `take`, one run of the recorder, and its
- * `part` in it, so that it can be sent again. Answers the function that stops.
+ * Records the stream as fragmented MP4 and posts the chunks in order. `take` names a run of the recorder, `part` the
+ * chunk in it, so that a chunk can be sent again. Returns the function that stops.
  */
 export function push(stream: MediaStream, address: string, { onTaken, onFail }: Hearing) {
   const mimeType = window.MediaRecorder && FORMATS.find((format) => MediaRecorder.isTypeSupported(format))

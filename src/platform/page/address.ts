@@ -1,11 +1,11 @@
 import type { RoutePath } from '@/config/pages'
 
 export type Query = Record<string, string | undefined>
-/** A text such as "/pages/search/search?keyword=茶" or a record; values travel as they are, unencoded. */
+/** Address as a string, such as "/pages/search/search?keyword=茶", or as a record. Query values are not encoded. */
 export type Address = RoutePath | `${RoutePath}?${string}` | { path: RoutePath; query?: Record<string, unknown> }
 type AnyAddress = string | { path: string; query?: Record<string, unknown> }
 
-/** An address from the backend, a link or storage. No check of types can vouch for it: a move to it may answer null. */
+/** Accepts an address from the backend, a link or storage. A move to an unknown address returns null. */
 export const givenAddress = (address: AnyAddress) => address as Address
 
 export interface Place {
@@ -45,17 +45,17 @@ export function formatAddress({ path, query }: { path: string; query: Query }): 
   return text ? `${path}?${text}` : path
 }
 
-/** A query as the browser's address has it. */
+/** Returns the query with encoded values, for the browser's address bar. */
 export const encodeQuery = (query: Query) =>
   Object.entries(query)
     .map((pair) => pair.map((text = '') => encodeURIComponent(text)).join('='))
     .join('&')
 
-/** Any address with further keys, as they are, behind the "?" or "&" that it needs. */
+/** Appends keys to an address after "?" or "&". Their values are not encoded. */
 export const withKeys = (address: string, keys: object) =>
   Object.entries(keys).reduce((all, [key, value]) => `${all}${all.includes('?') ? '&' : '?'}${key}=${value}`, address)
 
-/** Decodes a URI component; a text with a stray "%" comes back as it is. */
+/** Decodes a URI component. A string with a stray "%" stays as it is. */
 export function safeDecode(text = ''): string {
   try {
     return decodeURIComponent(text)

@@ -1,9 +1,9 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import type { BusEvents, ChannelEvents } from './events'
 
-/** `about` is the id of the record that an event concerns, where its listeners hold several. */
+/** `about`: id of the record that the event is about, for listeners that handle several records. */
 type Listener<Data> = (data: Data, about?: number | string) => void
-/** An event that carries `void` is sent without data. */
+/** Events with `void` as data are sent without an argument. */
 type Carried<Data> = undefined extends Data ? [data?: Data] : [data: Data]
 
 /** Ends a subscription together with the component that made it. */
@@ -12,7 +12,7 @@ export function endWithScope(end: () => void) {
   return end
 }
 
-/** A listener that fails keeps neither the others from hearing nor the app from going on. */
+/** Calls a listener and reports its error, so that other listeners and the app continue. */
 export function hear<T>(listener: () => T): T | undefined {
   try {
     return listener()
@@ -38,7 +38,7 @@ class Bus<Events> {
   }
 }
 
-/** One end of the talk between an opened page and its opener; what arrives before anybody listens is kept. */
+/** One end of the connection between a page and its opener. Stores events until a listener is added. */
 export class Channel {
   private bus = new Bus<ChannelEvents>()
   private early: [string, unknown][] = []
@@ -64,5 +64,5 @@ export class Channel {
   }
 }
 
-/** Messages between pages that do not know one another. */
+/** Events between pages that have no direct connection. */
 export const bus = new Bus<BusEvents>()

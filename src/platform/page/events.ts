@@ -1,25 +1,25 @@
 /* eslint-disable @typescript-eslint/no-empty-object-type */
 
 /*
- * The names by which pages talk to one another, with what each carries. An area adds its own in
- * `src/features/<area>/events.ts`: `declare module '@/platform/page/events' { interface BusEvents { … } }`.
+ * Names and data of the events between pages. An area adds its own in `src/features/<area>/events.ts`:
+ * `declare module '@/platform/page/events' { interface BusEvents { … } }`.
  */
 
-/** Between pages that do not know one another. */
+/** Events of `bus`, between pages that have no direct connection. */
 export interface BusEvents {
   store_token_set_over: { isSetStoreToken: 1 }
   recommendGoods: { recommendLen: number }
 }
 
-/** Several editors hand their result back under one name; each adds its own fields. */
+/** Results that editor pages return with `acceptDataFromOpenedPage`. Each area adds its own fields. */
 export interface HandedBack {}
 
-/** Between a page and the one that opened it. */
+/** Events between a page and the page that opened it. */
 export interface ChannelEvents {
   acceptDataFromOpenedPage: Partial<HandedBack>
 }
 
-/** What a page may offer to the page above it, by `defineExpose({ … } satisfies Offered)`. */
+/** Functions that a page offers to the page above it: `defineExpose({ … } satisfies Offered)`. */
 export interface Exposed {}
 
 export type Offered = Partial<Exposed>

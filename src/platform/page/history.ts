@@ -5,10 +5,10 @@ import { formText, type Page } from './page'
 import { appPages } from './registry'
 
 /*
- * The browser keeps three entries for the app: two guards, and on them the entry that shows the open pages. The
- * user's "back" lands on a guard; the app closes what is on top and steps forward again. The second guard is for
- * whoever goes back twice before that step is done. One entry per page would not hold: browsers keep 50 and lose
- * the address when many are closed at once.
+ * The app uses three entries of the browser's history: two guards, and above them the entry that shows the open pages.
+ * The user's "back" lands on a guard. The app then closes its top page or popup and steps forward again. The second
+ * guard is for a second "back" before that step is done. One entry per page would not work: browsers keep only 50, and
+ * lose the address when many are closed at once.
  */
 const APP = 2
 const base = import.meta.env.BASE_URL.replace(/\/$/, '')
@@ -18,22 +18,22 @@ const WRITE_EVERY_MS = 100
 type Kept = Place & { owner?: string; held?: boolean; aside?: boolean; form?: object }
 
 let places: Kept[] = []
-/** The entry that the browser is on: a guard (0, 1) or the app's. */
+/** The history entry that the browser is on: a guard (0 or 1) or the app's entry (2). */
 let at = APP
-/** On the way to another entry, as the app has asked. */
+/** Set while the app itself moves through the history: forward to its own entry, or out of the app. */
 let stepping: 'forward' | 'out' | undefined
-/** An iPhone's "back" steps over entries that were added before the first tap: there they wait for it. */
+/** Whether entries can be added. On iPhones "back" skips those that were added before the first tap. */
 let isTapped = !/^Apple/.test(navigator.vendor)
 let timer: ReturnType<typeof setTimeout> | undefined
 let lastWrite = 0
 
 const PLACES = 'places'
-/** The address that the app was opened by: a reload may come on a page that lies above those on the way. */
+/** The address that the app was opened with. Pages with `onTheWay` keep it in the address bar, also after a reload. */
 const ARRIVAL = 'arrival'
 
 /**
- * The pages that were open before a reload. What a page writes while a slow line still reloads it costs its entry all
- * that it knew: the tab knows it, too.
+ * Returns the pages that were open before a reload. The history loses them if the app changes its entry while a slow
+ * reload is running. Then they come from the tab's storage.
  */
 export function savedPlaces(): Kept[] | undefined {
   if (history.state) return history.state.places
@@ -43,7 +43,7 @@ export function savedPlaces(): Kept[] | undefined {
   return [before, ...kept.map(addressOf)].includes(shownAddress()) ? kept : undefined
 }
 
-// A path that begins with "//" would name another host, and the history refuses that.
+// A path that begins with "//" would mean another host, which the history refuses.
 const shownAddress = () => location.pathname.replace(/^\/+/, '/') + location.search
 
 function addressOf({ path, query }: Place) {
@@ -58,7 +58,7 @@ function write() {
   const top = places[places.length - 1]
   if (!top || stepping || isFramed) return
   lastWrite = Date.now()
-  // With the address that a reload under way asks for.
+  // Also store the address in the address bar, because a running reload requests that one.
   tabStorage.set(PLACES, JSON.stringify([shownAddress(), places]))
   keepForms()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))
@@ -71,13 +71,13 @@ function write() {
 const FORMS = 'forms'
 let open: readonly Page[] = []
 
-/** Beside the history: what a closing page writes there, a reload may not find. What is filed is not kept. */
+/** Stores the forms of open pages, except submitted ones. The history may lose changes made while the app closes. */
 function keepForms() {
   const forms = open.map((page) => !page.done && page.form && [formatAddress(page), page.form])
   tabStorage.set(FORMS, formText(forms))
 }
 addEventListener('pagehide', keepForms)
-// A phone may end the app while another one, such as the camera, is in front.
+// A phone may close the app while another app, such as the camera, is in front.
 document.addEventListener('visibilitychange', keepForms)
 
 function withForms(saved: Kept[]): Kept[] {
@@ -85,7 +85,7 @@ function withForms(saved: Kept[]): Kept[] {
   return saved.map((place, at) => (forms[at]?.[0] === formatAddress(place) ? { ...place, form: forms[at][1] } : place))
 }
 
-/** The page shows first. Browsers ignore address changes that come too fast, so quick moves share one. */
+/** Updates the history after a pause. Browsers ignore changes that come too fast, so quick moves share one. */
 export function writeHistory(pages: readonly Page[]) {
   places = pages.map(({ path, query, owner, held, aside }) => ({ path, query: { ...query }, owner, held, aside }))
   open = pages
@@ -93,7 +93,7 @@ export function writeHistory(pages: readonly Page[]) {
 }
 addEventListener('pagehide', () => timer && write())
 
-/** Lays the app's three entries anew, above those that a web view's page has added. */
+/** Adds the app's three entries again, above those that a page in a frame has added. */
 export function renewHistory() {
   if (stepping) return
   isTapped = true
@@ -112,7 +112,7 @@ function addressed() {
   return path.length > 1 ? parseAddress(path + location.search) : null
 }
 
-/** Answers the pages that were open before a reload, and the page that the address names. */
+/** Starts using the history. Returns the pages from before a reload, and the page named by the address. */
 export function startHistory(userBack: () => void) {
   if (isFramed) return { places: [], address: addressed() }
   const saved = savedPlaces() ?? []
@@ -144,5 +144,5 @@ function stepOut() {
   history.back()
 }
 
-/** Where nothing lies before the app it stays open, and its next move makes new entries on the first guard. */
+/** Leaves the app. If the browser has no earlier page, the app stays open and adds its entries at the next move. */
 export const leaveApp = stepOut

@@ -5,7 +5,7 @@ interface Pausable {
   resume(): void
 }
 
-/** The effect scopes of a component and of all components inside it; those of children are detached ones. */
+/** Returns the effect scopes of a component and of the components in it. Pausing one does not pause the inner ones. */
 function scopesOf(vnode: VNode, found: Pausable[] = []): Pausable[] {
   if (vnode.component) {
     found.push((vnode.component as unknown as { scope: Pausable }).scope)
@@ -16,7 +16,7 @@ function scopesOf(vnode: VNode, found: Pausable[] = []): Pausable[] {
   return found
 }
 
-/** Stops a covered page from following the store and its own state; what it missed is drawn on resuming. */
+/** Stops the updates of a covered page. The returned function resumes them and draws the changes. */
 export function pauseTree(root: VNode) {
   const scopes = scopesOf(root)
   scopes.forEach((scope) => scope.pause())

@@ -4,7 +4,7 @@ import type { Page } from './page'
 const RELEASE_AT = 60
 const LONGEST = 100
 
-/** Whether the finger moves the page itself: between them nothing has scrolled, and nothing lies over the page. */
+/** Whether a touch can pull the page down: nothing under the finger is scrolled or has a fixed position. */
 function isAtTop(touched: Element, scroller: HTMLElement) {
   for (let box: Element | null = touched; box && box !== scroller; box = box.parentElement) {
     if (box.scrollTop > 0 || getComputedStyle(box).position === 'fixed') return false
@@ -12,7 +12,7 @@ function isAtTop(touched: Element, scroller: HTMLElement) {
   return scroller.scrollTop <= 0
 }
 
-/** Pull-down refresh by touch: the indicator above the content grows with the finger. */
+/** Adds pull-down refresh by touch. The indicator above the content grows with the finger. */
 export function usePullDown(page: Page, scroller: Ref<HTMLElement | undefined>) {
   const height = ref(0)
   let start = { clientX: 0, clientY: 0 }
@@ -31,7 +31,7 @@ export function usePullDown(page: Page, scroller: Ref<HTMLElement | undefined>) 
       if (!following) return
       const { clientX, clientY } = event.touches[0]
       const way = clientY - start.clientY
-      // A finger that sets out sideways turns a carousel.
+      // A finger that starts sideways turns a carousel.
       if (!height.value && Math.abs(clientX - start.clientX) > Math.abs(way)) following = false
       if (!following || way <= 0 || scroller.value!.scrollTop > 0) {
         height.value = 0

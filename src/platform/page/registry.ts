@@ -9,13 +9,13 @@ const loaded = new Map<string, Component>()
 
 let loadOther: (path: string) => Promise<unknown>
 
-/** Tells the runtime where the pages' components are, by route path, and how to load any other. */
+/** Registers the functions that load the pages' components: `all` by route path, `other` for any other path. */
 export function registerViews(all: typeof views, other = loadOther) {
   views = all
   loadOther = other
 }
 
-/** For a page whose component came with the app's own files. */
+/** Registers a component that was loaded with the app's first files. */
 export const keepView = (path: string, view: Component) => void loaded.set(path, view)
 
 export const loadedView = (path: string) => loaded.get(path)

@@ -46,7 +46,7 @@ const ready = async () => {
   await new Promise((resolve) => setTimeout(resolve, 5))
 }
 
-/** Holds back the files of pages that open from now on. */
+/** Delays the files of pages that open from now on. */
 let files = Promise.resolve()
 
 let losses = 0
@@ -68,13 +68,13 @@ beforeEach(async () => {
   log.length = 0
 })
 
-test('addresses keep their values as they are', () => {
+test('query values stay as they are, without encoding', () => {
   const record = { path: '/a/b', query: { text: 'a&b=c?d%', id: 7, none: undefined } }
   expect(parseAddress(record)).toEqual({ path: '/a/b', query: { text: 'a&b=c?d%', id: '7' } })
   expect(parseAddress('a/b?x=1&x=2&y=p=q%20&z')).toEqual({ path: '/a/b', query: { x: '1', y: 'p=q%20', z: '' } })
 })
 
-test('moves to pages of the wrong kind fail and change nothing', () => {
+test('a move to an unknown page or to a page of the wrong kind fails and changes nothing', () => {
   const before = router.current
   for (const move of [
     () => router.navigate('/pages/cart/cart'),
@@ -89,7 +89,7 @@ test('moves to pages of the wrong kind fail and change nothing', () => {
   }
 })
 
-test('each page hears its life in order', async () => {
+test('pages receive load, show, hide and unload in order', async () => {
   router.navigate('/pages/search/search?name=one')
   await ready()
   router.redirect('/pages/search/search?name=two')
@@ -108,7 +108,7 @@ test('each page hears its life in order', async () => {
   ])
 })
 
-test('a page says that its address names nothing, and leads back', async () => {
+test('a page whose address lacks a required value shows a message and a way back', async () => {
   const frames = () => [...document.querySelectorAll('.app-page')].map((frame) => frame.textContent)
   router.navigate('/pages/search/search?name=goods&needs=id&id=7')
   await ready()
@@ -122,7 +122,7 @@ test('a page says that its address names nothing, and leads back', async () => {
   expect(router.current.query.name).toBe('home')
 })
 
-test('a page whose file was lost opens by itself, also when another page has lain on it', async () => {
+test('a page whose file failed to load retries by itself, also after another page has covered it', async () => {
   vi.useFakeTimers()
   losses = 4
   router.navigate('/report/index/index?name=lost')
@@ -139,7 +139,7 @@ test('a page whose file was lost opens by itself, also when another page has lai
   vi.useRealTimers()
 })
 
-test('another app in front counts as leaving the page', async () => {
+test('pages get "hide" when another app comes to the front, and "show" only when it has left', async () => {
   setInFront(false)
   router.navigate('/pages/search/search?name=pushed')
   await ready()
@@ -147,7 +147,7 @@ test('another app in front counts as leaving the page', async () => {
   expect(log).toEqual(['hide home', 'load pushed', 'show pushed'])
 })
 
-test('a page may move on while it is being left', async () => {
+test('a closing page can open another page, and an error in one of its hooks stops nothing', async () => {
   const errors = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
   router
     .navigate('/pages/search/search?name=old')!
@@ -164,7 +164,7 @@ test('a page may move on while it is being left', async () => {
   errors.mockRestore()
 })
 
-test('tab pages live on until a relaunch', async () => {
+test('tab pages stay open until a relaunch', async () => {
   const home = router.current
   router.navigate('/pages/search/search')
   router.switchTab('/pages/cart/cart')
@@ -175,7 +175,7 @@ test('tab pages live on until a relaunch', async () => {
   expect(router.switchTab('/pages/index/index')).not.toBe(home)
 })
 
-test('goes back by count and by route, and a page can refuse', async () => {
+test('goes back by number of pages and by route, unless a page refuses', async () => {
   for (const name of ['a', 'b', 'c']) router.navigate({ path: '/pages/search/search', query: { name } })
   router.navigate('/pages/transfer/index?stay=code')
   await ready()
@@ -187,7 +187,7 @@ test('goes back by count and by route, and a page can refuse', async () => {
   expect(router.current.path).toBe('/pages/index/index')
 })
 
-test('whatever leads out of a look leads back to the page below', () => {
+test('every way out of a page opened with `aside` leads back to the page below', () => {
   const paths = () => router.pages.map(({ path, query }) => query.name ?? path)
   const [form, list] = ['/seller_goods/index/add?name=form', '/seller_goods/goodsList'] as const
   for (const leave of [
@@ -199,7 +199,7 @@ test('whatever leads out of a look leads back to the page below', () => {
     router.navigate(form)
     router.navigate(list, { aside: true })
     router.navigate('/seller_goods/search')
-    // The list stands alone: it closes its copy, but only that of the look.
+    // The list is a `singleInstance`: it replaces its copy opened with `aside`, but not the one at the bottom.
     router.navigate(list)
     expect(paths()).toEqual([list, 'form', list])
     expect(router.current.aside).toBe(true)
@@ -208,7 +208,7 @@ test('whatever leads out of a look leads back to the page below', () => {
   }
 })
 
-test('a page that goes elsewhere in place of back stays there', () => {
+test('a page that opens another page instead of going back stays open', () => {
   router.navigate('/pages/search/search?name=asking')!.on('back', () => void router.navigate('/pages/transfer/index'))
   userBack()
   expect(router.pages.map((page) => page.path)).toEqual([
@@ -218,7 +218,7 @@ test('a page that goes elsewhere in place of back stays there', () => {
   ])
 })
 
-test('a page reaches the one below and answers it', async () => {
+test('a page exchanges events with its opener, and calls functions of the page below', async () => {
   const opened = router.navigate('/pages/search/search')!
   const answers: unknown[] = []
   opened.opener.emit('tried', 1)
@@ -230,7 +230,7 @@ test('a page reaches the one below and answers it', async () => {
   expect(router.below!.title.value).toBe('renamed')
 })
 
-test('a covered page draws nothing until it is shown again', async () => {
+test('a covered page does not render until it is shown again', async () => {
   vi.useFakeTimers()
   router.navigate('/pages/search/search?name=top')
   await vi.advanceTimersByTimeAsync(700)
@@ -244,7 +244,7 @@ test('a covered page draws nothing until it is shown again', async () => {
   vi.useRealTimers()
 })
 
-test('a page that loads while it is covered rests as well', async () => {
+test('a page that finishes loading while it is covered does not render either', async () => {
   vi.useFakeTimers()
   let resolve = () => {}
   files = new Promise((done) => (resolve = done))
@@ -263,7 +263,7 @@ test('a page that loads while it is covered rests as well', async () => {
   vi.useRealTimers()
 })
 
-test('a delayed step back waits for what the reader has opened since, and two close one page', async () => {
+test('a delayed "back" waits until pages opened since are closed, and two of them close one page', async () => {
   vi.useFakeTimers()
   router.navigate('/pages/search/search?name=below')
   const form = router.navigate('/pages/search/search?name=form')!
@@ -276,7 +276,7 @@ test('a delayed step back waits for what the reader has opened since, and two cl
   await vi.advanceTimersByTimeAsync(10)
   expect(router.current.query.name).toBe('below')
 
-  // What an answer starts after the page was closed.
+  // Timers that a late response starts after the page has closed.
   const late = vi.fn()
   form.timeout(late, 10)
   form.interval(late, 10)
@@ -285,7 +285,7 @@ test('a delayed step back waits for what the reader has opened since, and two cl
   vi.useRealTimers()
 })
 
-test('after a reload the page in front finds the one below, however far the reader goes back', async () => {
+test('after a reload the page below is always mounted, however far the user goes back', async () => {
   const places = ['a', 'b', 'c'].map((name) => ({ path: '/pages/search/search', query: { name } }))
   history.replaceState({ places: [{ path: '/pages/index/index', query: {} }, ...places] }, '')
   expect(restorePages()).toBe(true)
@@ -299,7 +299,7 @@ test('after a reload the page in front finds the one below, however far the read
   expect(router.below!.title.value).toBe('changed from above')
 })
 
-test('a reload finds what was filled in, for the member whose the app is, unless it is filed', () => {
+test('a reload restores forms for the same member, except submitted ones', () => {
   for (const name of ['below', 'filed', 'top']) {
     const page = router.navigate(`/pages/search/search?name=${name}`)!
     const form: { text: string; more?: string } = { text: '', more: 'blank' }
@@ -307,7 +307,7 @@ test('a reload finds what was filled in, for the member whose the app is, unless
     Object.assign(form, { text: name, more: undefined })
     page.done = name === 'filed'
   }
-  // A guest's pages become his.
+  // The guest's pages now belong to this member.
   setMember(1)
   const reload = (whose?: string) => {
     dispatchEvent(new Event('pagehide'))
@@ -322,19 +322,19 @@ test('a reload finds what was filled in, for the member whose the app is, unless
   router.back()
   router.navigate('/pages/search/search?name=top')
   expect(reload('1')).toEqual(['below', '', ''])
-  // His login has expired.
+  // The login expires.
   setMember(undefined)
   expect(reload('1')).toEqual(['below', '', ''])
   expect(reload()).toEqual(['', '', ''])
   expect(reload('2')).toEqual([])
 })
 
-test('over a record a reload brings back only what was typed since it was last saved', () => {
+test('in a form that shows a record, a reload restores only edits since the last save', () => {
   const record = { name: '林', phone: '1', note: '旧' }
   const open = (fresh: object, form?: object) => {
     const page = Object.assign(router.relaunch('/pages/search/search')!, { form })
     const typed = { name: '', phone: '', note: '' }
-    // First as a list knows it, then in full.
+    // First the short record from a list, then the full one.
     page.persistEdits(typed, record)
     page.persistEdits(typed, fresh)
     return { page, typed, kept: () => JSON.parse(formText(page.form)) }
@@ -352,7 +352,7 @@ test('over a record a reload brings back only what was typed since it was last s
   expect(open({ name: '叶', phone: '3', note: '新' }, after.kept()).typed).toEqual({ name: '叶', phone: '3', note: '' })
 })
 
-test('the pages of a member go when another one signs in; a guest and the same member keep theirs', async () => {
+test('a member’s pages close when another one signs in, but stay for a guest and the same member', async () => {
   const names = () => runtime.live.value.map((page) => page.query.name)
   router.switchTab('/pages/cart/cart?name=cart')
   setMember(1)
@@ -370,7 +370,7 @@ test('the pages of a member go when another one signs in; a guest and the same m
   setMember(undefined)
 })
 
-test('from the login a guest finds anew what its member was refused, but nothing that sends him there again', () => {
+test('"back" from the login reopens a page that lacks the member’s data, and skips pages that need a login', () => {
   const refused = { missing: 'failed', needsLogin: 'member', renew() {}, retry() {} } as const
   const home = router.current
   const backFromLogin = () => {
@@ -379,7 +379,7 @@ test('from the login a guest finds anew what its member was refused, but nothing
     return router.current
   }
   const shop = router.navigate('/pages/search/search?name=shop')!
-  // Such as the next page of a long list.
+  // Data that is partly there, such as a list whose next page needs a login.
   shop.contents.add({ ...refused, missing: undefined })
   expect(backFromLogin()).toBe(shop)
   shop.contents.add(refused)

@@ -29,7 +29,7 @@ export const tabItems = [
 export const badges = shallowReactive<Record<number, string>>({})
 export const redDots = shallowReactive<Record<number, boolean>>({})
 
-/** Marks on the buyer's tab bar, by position; an empty text or 0 takes the badge away. */
+/** Sets badges and red dots in the buyer's tab bar, by position. An empty string or 0 removes a badge. */
 export const tabBar = {
   MESSAGE_TAB,
   CART_TAB,

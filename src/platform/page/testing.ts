@@ -1,7 +1,7 @@
 import { createApp, defineComponent, h } from 'vue'
 import { Page, providePage } from './page'
 
-/** Runs a composable on a page: one of its own, unless the test brings it. */
+/** Runs a composable on a page: a new one, or the one that the test passes. */
 export function onPage<T>(setup: () => T, page = new Page('/pages/index/index', {})) {
   let result!: T
   const Inner = defineComponent(() => {

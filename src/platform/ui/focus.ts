@@ -1,9 +1,9 @@
 import { onScopeDispose, watch } from 'vue'
 
-/** A field may take its entry only once it is left, and some phones keep the focus there when a button is tapped. */
+/** Takes the focus from a field. Some fields accept their input only then, and a tap on a button may not do it. */
 export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()
 
-/** Takes whoever listens or uses keys into the box that has opened, and back once it closes. */
+/** Moves the focus into a box when it opens, for screen readers and keyboards, and back when it closes. */
 export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | undefined) {
   let from: Element | null = null
   let to: HTMLElement | null | undefined
@@ -11,14 +11,14 @@ export function useFocus(isOpen: () => boolean, box: () => HTMLElement | null | 
   function back() {
     const now = document.activeElement
     const isStillThere = now === document.body || to?.contains(now)
-    // A field would bring the keyboard back.
+    // Don't focus a field again: it would open the keyboard.
     if (isStillThere && from instanceof HTMLElement && !from.matches('input, textarea'))
       from.focus({ preventScroll: true })
     from = null
   }
 
   watch(
-    // One that is open from the start has no box before it is drawn.
+    // A box that is open from the start exists only after the first rendering.
     () => (isOpen() ? box() : undefined),
     (opened) => {
       if (!opened) return back()

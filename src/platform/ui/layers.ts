@@ -8,15 +8,15 @@ interface Layer {
 
 const layers = shallowReactive<Layer[]>([])
 
-/** A popup darkens the page. */
+/** Whether a popup darkens the page. */
 export const isVeiled = (page: Page) => layers.some((one) => one.page === page)
 
 const OPENING_MS = 400
 let opening: ReturnType<typeof setTimeout> | undefined
-/** A sheet is on its way up. */
+/** Whether a sheet is just opening. Taps are blocked meanwhile. */
 export const isOpening = ref(false)
 
-/** For a sheet that opens: a second tap, meant for what lay there before, would close it or choose in it. */
+/** Blocks taps while a sheet opens. A second tap on the button that opened it could hit the sheet or close it. */
 export function restTaps() {
   isOpening.value = true
   clearTimeout(opening)
@@ -31,7 +31,7 @@ export function addLayer(layer: Layer) {
   }
 }
 
-/** The user's "back" closes this popup before it leaves the page. */
+/** Lets the user's "back" close a popup before it leaves the page. */
 export function useBackCloses(isOpen: () => boolean, close: () => void) {
   const page = pageOrNull()
   let end: (() => void) | undefined

@@ -10,14 +10,14 @@ interface Toast {
 
 export interface ModalOptions {
   title?: string
-  /** Names what is meant, above the text: a list may have moved under the finger. */
+  /** Names the row that is meant, above the text. The list may have moved under the user's finger. */
   about?: string
   content?: string
   showCancel?: boolean
   confirmText?: string
   cancelText?: string
   confirmColor?: string
-  /** The question ends with this page, unanswered. */
+  /** The dialog is cancelled when this page closes. */
   page?: Page
 }
 
@@ -27,7 +27,7 @@ interface Notice {
 }
 
 interface Question {
-  /** A modal's yes or no, a sheet's position. */
+  /** True or false for a modal, the chosen position for a sheet. */
   answer(value: boolean | number): void
 }
 
@@ -43,16 +43,16 @@ interface Sheet extends Question {
 }
 
 export const shownToast = shallowRef<Toast | null>(null)
-/** The indicators under way; the newest is the one on screen. */
+/** Running loading indicators. The newest is visible. */
 export const indicators = shallowReactive<{ text: string; mask: boolean }[]>([])
 export const question = shallowRef<Modal | Sheet | null>(null)
-/** What has come in while the member does something else; a tap goes there, if it leads anywhere. */
+/** A message that arrived while the user does something else. A tap on it runs `open`. */
 export const shownNews = shallowRef<{ text: string; open?: () => void } | null>(null)
 export const shownNotice = shallowRef<Notice | null>(null)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 let toastEnds = 0
-/** Milliseconds that the toast on screen still has. */
+/** Returns the milliseconds until the current toast disappears. */
 export const toastLeft = () => Math.max(0, toastEnds - Date.now())
 const waiting: (() => void)[] = []
 
@@ -75,7 +75,7 @@ export function announce(text: string, open?: () => void) {
   setTimeout(() => shownNews.value === news && (shownNews.value = null), NEWS_MS)
 }
 
-/** Shows the loading indicator until the returned function is called; each call ends only its own. */
+/** Shows a loading indicator. The returned function removes it, but not those of other calls. */
 export function loading(text = '', { mask = true } = {}): () => void {
   const indicator = { text, mask }
   indicators.push(indicator)
@@ -85,7 +85,7 @@ export function loading(text = '', { mask = true } = {}): () => void {
   }
 }
 
-/** Explains at the top of the screen what the system is asking the user; stays until the returned function is called. */
+/** Shows an explanation above the page while the system asks the user. The returned function removes it. */
 export function notice(content: Notice): () => void {
   shownNotice.value = content
   return () => {
@@ -93,11 +93,11 @@ export function notice(content: Notice): () => void {
   }
 }
 
-/** Questions are asked one at a time; the user's "back" answers with `refusal`. */
+/** Shows dialogs one after another. The user's "back" answers with `refusal`. */
 function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T, page?: Page): Promise<T> {
   return new Promise((resolve) => {
     const show = () => {
-      // What was said before must not lie on the question.
+      // An earlier toast must not cover the dialog.
       shownToast.value = null
       const refuse = () => answer(refusal)
       const ends = [addLayer({ page: null, close: refuse }), page?.on('unload', refuse)]
@@ -115,15 +115,15 @@ function ask<T>(make: (answer: (value: T) => void) => Modal | Sheet, refusal: T,
   })
 }
 
-/** Resolves to whether the user confirmed. */
+/** Shows a dialog. Resolves to whether the user has confirmed it. */
 export const modal = ({ page, ...options }: ModalOptions) =>
   ask<boolean>((answer) => ({ kind: 'modal', showCancel: true, ...options, answer }), false, page)
 
-/** Resolves to the position of the chosen item, -1 when none was chosen. */
+/** Shows a list of actions. Resolves to the position of the chosen one, or to -1. */
 export const actionSheet = (items: string[], { title = '', cancelText = '取消' } = {}) =>
   ask<number>((answer) => ({ kind: 'sheet', items, title, cancelText, answer }), -1)
 
-/** Nobody is left to answer: neither what is asked nor what waits to be. */
+/** Cancels the open dialog and all waiting ones, because the member has left. */
 export function refuseQuestions() {
   while (question.value) question.value.answer(question.value.kind === 'sheet' ? -1 : false)
 }

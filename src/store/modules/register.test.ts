@@ -24,7 +24,7 @@ const ids = (has: (one: CateNode) => unknown, nodes = store.cate_list): CateNode
   nodes.flatMap((one) => [...(has(one) ? [one.categoryId] : []), ...ids(has, one.children ?? [])])
 const ticked = () => ids((one) => one.is_check)
 
-test('a tick goes down, and is carried up from what is left below', () => {
+test('ticking a category ticks its children; without ticked children it loses its tick', () => {
   store.ToggleSide({ categoryId: 1, type: 'check' })
   expect(ticked()).toEqual([1, 11, 111, 112, 12, 121])
   expect(ids((one) => one.is_open)).toEqual(ticked())
@@ -41,19 +41,19 @@ test('a tick goes down, and is carried up from what is left below', () => {
 
 test.each([
   ['a top category', '生鲜', [1, 11, 111, 112, 12, 121], []],
-  ['a branch', '水果', [1, 11, 111, 112], [1]],
-  ['a leaf', '苹果', [1, 11, 111], [1, 11]],
-  ['a name on two levels', '茶', [2, 21, 211], [2]],
-  ['nothing', '鞋', [], []],
+  ['a middle category', '水果', [1, 11, 111, 112], [1]],
+  ['a category without children', '苹果', [1, 11, 111], [1, 11]],
+  ['a name that occurs on two levels', '茶', [2, 21, 211], [2]],
+  ['a keyword without matches', '鞋', [], []],
   ['an empty keyword', '', [1, 11, 111, 112, 12, 121, 2, 21, 211], []],
-])('the filter finds %s', (_, keyword, shown, open) => {
+])('the category filter shows matches with their parents: %s', (_, keyword, shown, open) => {
   store.FetchAllKeyword('苹果')
   store.FetchAllKeyword(keyword)
   expect(ids((one) => !one.isHidden)).toEqual(shown)
   expect(ids((one) => one.is_open)).toEqual(open)
 })
 
-test('children loaded on demand are hung in and can be ticked by their path', () => {
+test('children loaded later join the tree, and a category is ticked only with a ticked child', () => {
   store.HeCate({ categoryId: 21, child: [node(212, '碧螺春')] })
   store.selectParentCate({ p1: 2, p2: 21, flag: true })
   expect(ticked()).toEqual([])

@@ -2,12 +2,12 @@ import { toRaw } from 'vue'
 import type { Id } from '@/utils/types'
 import { defineStore } from '../define'
 
-/** A shop category as the backend sends it, and how the tree shows it. */
+/** A shop category from the backend, with its state in the tree. */
 export interface CateNode {
   categoryId: Id
   categoryName: string
   grade: number
-  /** Ids from the top down, as in "#1#-#12#-#123#". */
+  /** Ids of the path from the top, such as "#1#-#12#-#123#". */
   jid?: string
   children?: CateNode[]
   is_open?: boolean
@@ -20,7 +20,7 @@ export interface CateNode {
 const same = (a: Id, b: Id) => String(a) === String(b)
 const anyTicked = (nodes: CateNode[]) => nodes.some((node) => node.is_check)
 
-/** Calls `change` on every node with that id; what lies below such a node is not searched. */
+/** Calls `change` on each node with that id. Does not search below such a node. */
 function changeNodes(nodes: CateNode[], id: Id, change: (node: CateNode) => void) {
   for (const node of nodes) {
     if (same(node.categoryId, id)) change(node)
@@ -34,7 +34,7 @@ function tickAll(node: CateNode, ticked: boolean) {
   node.children?.forEach((child) => tickAll(child, ticked))
 }
 
-/** `inMatch` says that a branch above has the keyword in its name, which shows all that lies below it. */
+/** Hides the nodes that don't match the keyword. `inMatch`: a parent matches, so all its children are shown. */
 function filterNodes(nodes: CateNode[], keyword: string, inMatch = false) {
   const matches = (node: CateNode) => node.categoryName.includes(keyword)
   for (const node of nodes) {
@@ -55,14 +55,14 @@ function syncTicks(nodes: CateNode[]) {
   }
 }
 
-/** Thousands of nodes are too slow to watch one by one: they change unwatched, and a new list tells of it. */
+/** Changes the raw nodes and returns a new list, because thousands of reactive nodes are too slow. */
 function changed(tree: CateNode[], change: (nodes: CateNode[]) => void) {
   const nodes = [...toRaw(tree)]
   change(nodes)
   return nodes
 }
 
-/** The tree of categories from which a shop chooses what it sells. */
+/** The category tree in which a shop chooses what it sells. */
 export const useRegisterStore = defineStore(() => ({
   cate_list: [] as CateNode[],
   keyword: '',
@@ -75,14 +75,14 @@ export const useRegisterStore = defineStore(() => ({
     this.keyword = keyword
   },
 
-  /** Hangs in the children that were loaded on demand. */
+  /** Adds children that were loaded on demand. */
   HeCate({ categoryId, child }: { categoryId: Id; child: CateNode[] }) {
     this.cate_list = changed(this.cate_list, (nodes) =>
       changeNodes(nodes, categoryId, (node) => (node.children = child)),
     )
   },
 
-  /** Opens or closes a branch ("category"), or ticks it with all that lies below ("check"). */
+  /** Opens or closes a category (`type` "category"), or ticks or unticks it with its children ("check"). */
   ToggleSlide({ categoryId, type }: { categoryId: Id; type: string }) {
     const toggle = (node: CateNode) => {
       if (type === 'category') node.is_open = !node.is_open
@@ -96,12 +96,12 @@ export const useRegisterStore = defineStore(() => ({
     this.ToggleSlide(choice)
   },
 
-  /** Shows what matches the keyword with its branches; an empty one shows all, closed. */
+  /** Shows the categories that match the keyword, with their parents. An empty keyword shows all, closed. */
   FetchAllKeyword(keyword: string) {
     this.cate_list = changed(this.cate_list, (nodes) => filterNodes(nodes, keyword))
   },
 
-  /** Ticks a top category and one below it; a branch in which nothing is ticked loses its tick. */
+  /** Ticks or unticks (`flag`) the category `p1` and its child `p2`. A parent without ticked children gets no tick. */
   selectParentCate({ p1, p2, flag }: { p1: Id; p2: Id; flag: boolean }) {
     const tick = (nodes: CateNode[], id: Id) => {
       for (const node of nodes) {
@@ -115,7 +115,7 @@ export const useRegisterStore = defineStore(() => ({
     this.cate_list = changed(this.cate_list, (nodes) => tick(nodes, p1))
   },
 
-  /** Ticks branches exactly where something below is ticked. */
+  /** Ticks exactly those parent categories that have a ticked child. */
   SyncCateCheck() {
     this.cate_list = changed(this.cate_list, syncTicks)
   },

@@ -23,7 +23,7 @@ function sentGift() {
   return { order, ask }
 }
 
-test('one friend opens a gift, with the key of its link', () => {
+test('only the first friend can open a gift, and only with the key of its link', () => {
   const { order, ask } = sentGift()
   expect(() => ask(GIVER, '/openGift')).toThrow()
   expect(() => ask(FRIEND, '/openGift', { createTime: '' })).toThrow()
@@ -32,7 +32,7 @@ test('one friend opens a gift, with the key of its link', () => {
   expect(order.gift).toMatchObject({ giftState: 3, receiveMemberId: FRIEND })
 })
 
-test('each side sees and does only its own', () => {
+test('the friend sees no payment and cannot cancel, the giver sees no hidden address, a stranger sees nothing', () => {
   const { ask } = sentGift()
   ask(FRIEND, '/openGift')
   ask(FRIEND, '/gift/updateAddress', { addressId: '204', showAddress: '0' })

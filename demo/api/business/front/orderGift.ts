@@ -29,7 +29,7 @@ export default {
     const order = askedGift(call)
     return {
       blessingNotes: order.gift!.blessingNotes,
-      // To claim it. How long an opened one can be exchanged is told with the gift.
+      // Seconds left to open the gift. The time to exchange an opened gift comes with its details.
       remainExchangeTime: isWaiting(order) && order.gift!.giftState === 2 ? secondsLeft(order.gift!) : 0,
     }
   },

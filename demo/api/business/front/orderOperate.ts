@@ -23,7 +23,7 @@ function complain({ world, data }: Call, { lines = [], ...complaint }: Complaint
   refuse(267, complaint.stateValue, { unMergeStoreList: [], unMergeGoodsList: [], ...complaint, productList })
 }
 
-/** The priced balance of the call's order. */
+/** Returns the data for confirming the balance (尾款) of an order. */
 function balanceRecord(call: Call) {
   const order = ownOrder(call)
   if (!isBalanceOpen(call.world, order)) refuse(255, '当前不在尾款支付时间内')
@@ -65,7 +65,7 @@ export default {
     if (!orders.length) refuse(255, '订单状态已变化，请刷新后再试')
     const reason = reasons.find((one) => sameId(one.reasonId, call.data.reasonId))?.content ?? '买家取消订单'
     for (const order of orders) {
-      // A booking can be given up after it was paid.
+      // A booking can still be cancelled after it was paid.
       if (order.orderState === 20 && order.isVirtualGoods === 5) refundOrder(call.world, order, reason)
       else cancelOrder(call.world, order, reason)
     }

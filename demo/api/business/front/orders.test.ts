@@ -5,7 +5,7 @@ import { first } from '../../../areas/order/seed'
 import { hooks, makeWorld } from '../../../market'
 import { routes } from '../../../routes'
 
-/** A market of its own with the demonstration member; calls answer their `data`, or the refusal. */
+/** Creates a world. `ask` and `hook` make calls as the demonstration member, and return `data` or the `Refusal`. */
 function market(state = 'no-coupons,no-orders') {
   const world = makeWorld(state)
   const member = world.members[0]
@@ -28,7 +28,7 @@ function market(state = 'no-coupons,no-orders') {
   const ask = (route: string, data?: object) => run(routes.get(route.replace(' ', ' v3/business/front/'))!, data)
   const hook = (name: string, data?: object) => run(hooks.get(name)!.run, data)
   const addressId = 201
-  /** Asks for a new payment until it is ready. */
+  /** Requests the state of a new payment until it can be paid. */
   const ready = (paySn: string) => {
     const states = Array.from({ length: 3 }, () => ask('GET orderPay/payInfo', { paySn, payFrom: 1 }).dealState)
     expect([states[0], states[2]]).toEqual([1, 3])
@@ -106,7 +106,7 @@ test('a cart of two shops is ordered, paid, sent, received and reviewed', () => 
   ])
 })
 
-test('what cannot be bought is named', () => {
+test('checking an order names the goods that cannot be bought, and the reason', () => {
   const { world, member, ask, hook, buy } = market()
   const check = (more: object) =>
     ask('POST orderOperate/check', { isCart: false, productId: first(world, '井盐'), number: 1, ...more })
@@ -142,7 +142,7 @@ test('what cannot be bought is named', () => {
   expect([world.orders, world.memberCoupons, member.balance]).toEqual([[], [], 5000])
 })
 
-test('money that a wallet sends too late or twice goes back', () => {
+test('money that a payment app sends twice or too late is returned', () => {
   const { ask, hook, ready, buy, payFromBalance, orderOf } = market()
   const begin = (paySn: string) => ask('POST orderPay/doPay', { paySn, payMethod: 'wx' }).payData
   const twice = ready(buy('井盐').paySn)
@@ -189,7 +189,7 @@ test('a cancelled order gives back stock, coupon and points', () => {
   expect(before()).toEqual(all)
 })
 
-test('what was paid for a gift is its own share of the payment', () => {
+test('two gifts that were paid together each show their own share of the payment', () => {
   const { world, ask, hook, ready, payFromBalance } = market()
   for (const name of ['洛川红富士苹果', '井盐'])
     ask('POST cart/add', { productId: first(world, name), number: 1, cartType: 2 })

@@ -19,7 +19,7 @@ function desk(state = '') {
 }
 const refusal = (msg: string) => expect.objectContaining({ msg })
 
-test('a cancelled booking is paid back once, and only by its own shop', () => {
+test('only the shop itself can cancel its booking, and the refund is paid once', () => {
   const { world, ask, orders } = desk()
   const order = orders.find((one) => one.isVirtualGoods === 5 && one.orderState === 20 && !one.confirmed)!
   world.payments.find(({ paySn }) => paySn === order.paySn)!.payMethod = 'balance'
@@ -36,7 +36,7 @@ test('a cancelled booking is paid back once, and only by its own shop', () => {
 test.each([
   [22, 30],
   [45, 20],
-])('a courier confirmed in status %i leaves the order in %i', (status, orderState) => {
+])('confirming a courier’s delivery in status %i puts the order into state %i', (status, orderState) => {
   const { ask, orders } = desk()
   const order = orders.find(({ delivery }) => delivery?.reports)!
   reportStatus(order, status)
@@ -46,7 +46,7 @@ test.each([
   expect(() => ask('POST v3/travel/seller/mobile/freightOrder/confirm', confirm)).toThrow()
 })
 
-test('an order that waits for its deposit comes to its whole price', () => {
+test('a seller sees the full price of an order whose deposit is not paid yet', () => {
   const { world, ask } = desk()
   const wish = { productId: first(world, '大樱桃'), number: 2, userDeliveryType: 1, addressId: 201 }
   submit({ world, data: wish }, world.members[0])
@@ -65,7 +65,7 @@ test('a union shop cannot deliver', () => {
   expect(() => ask('POST v3/business/seller/mobile/logistics/deliver', sent)).toThrow(refusal('联盟网店不能发货'))
 })
 
-test('a template prices further pieces, and none from its free number on', () => {
+test('more pieces cost more freight, and from the template’s free number on there is none', () => {
   const { world } = desk()
   const jar = productOf(world, first(world, '巢蜜'))!
   expect([1, 3, 6].map((number) => freightCents(world, [{ ...jar, number }]))).toEqual([800, 1200, 0])

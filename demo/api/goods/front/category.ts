@@ -5,7 +5,7 @@ import { goodsCard } from '../../../areas/goods/goods'
 import type { Goods } from '../../../areas/goods/records'
 import { sameId, type Answers } from '../../../core'
 
-/** Specification values of the goods as attributes to filter by. */
+/** Returns the specification values of goods, as attributes to filter by. */
 function attributes(rows: Goods[]) {
   const values = new Map<string, Set<string>>()
   for (const { specName, specValueList } of rows.flatMap((goods) => goods.specs)) {

@@ -29,7 +29,7 @@ import { goodsIdsUnder } from '../../../areas/shop/categories'
 import { appLink } from '../../../codes'
 import { ids, paged, refuse, sameId, type Answers, type Call } from '../../../core'
 
-/** The kinds of goods that are sent (1), and that are fetched at the shop (2). */
+/** Values of `isVirtualGoods` for each delivery type: 1 sent, 2 picked up at the shop. */
 const DELIVERED: Record<string, number[]> = { 1: [1], 2: [1, 2, 4, 5] }
 
 function search(call: Call): Goods[] {
@@ -55,7 +55,7 @@ function search(call: Call): Goods[] {
       (!data.storeIds || ids(data.storeIds).some((id) => sameId(id, goods.storeId))) &&
       (!shelf || shelf.includes(goods.goodsId)) &&
       (!data.deliveryType || DELIVERED[data.deliveryType]?.includes(goods.isVirtualGoods)) &&
-      // Groups and presales have nothing to fetch yet.
+      // Of goods in activities, only those in a seckill (104) can be picked up.
       (Number(data.deliveryType) !== 2 || [undefined, 104].includes(activityOf(world, goods.goodsId)?.promotionType)) &&
       (!data.brandIds || wantedBrands.includes(goods.brandName)) &&
       (!data.isVirtualGoods || sameId(data.isVirtualGoods, goods.isVirtualGoods)) &&
@@ -110,7 +110,7 @@ export default {
     const alike = (goods: Goods) =>
       Number(goods.categoryId === shown?.categoryId) * 2 + Number(goods.storeId === shown?.storeId)
     const rows = onSale(world).filter((goods) => goods !== shown && goods.isVirtualGoods === 1)
-    // A mix of all shops, the same every time; beside a goods its own kind comes first.
+    // Mixes the goods of all shops in a fixed order. On a goods page, similar goods come first.
     const place = (goods: Goods) => (goods.goodsId * 37) % 101
     return cards(
       call,

@@ -4,7 +4,7 @@ import { branchTo, sellerCategories } from '../../../areas/seller/goods/choices'
 import { whole, type Answers } from '../../../core'
 
 export default {
-  // The shop's own brand, and those that others sell in the category.
+  // Returns the shop's own brand, and the brands that other shops sell in the category.
   'GET v3/goods/seller/mobile/goodsAttribute/listByCategoryId': (call) => {
     const { world, data } = call
     const third = branchTo(sellerCategories(world), data.categoryId)[2]

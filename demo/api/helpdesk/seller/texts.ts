@@ -31,7 +31,7 @@ function routesOf(family: calls.TextFamily) {
     return { msgContent, msgReply, isShow: Number(data.isShow) ? 1 : 0, sort: Number(data.sort) }
   }
 
-  // Written for the welcome texts; the other families differ in the path alone.
+  // Written for the welcome texts (`auto`). The routes of the other families differ only in this word.
   const answers = {
     'GET v3/helpdesk/seller/mobile/auto/list': (call) =>
       paged(call, textsOf(call.world, call.seller().storeId, family).map(shown)),

@@ -11,7 +11,7 @@ export default {
   },
   'GET v3/integral/front/integral/orderPay/payInfo': (call) => {
     keepPointsTime(call.world)
-    // Whoever asks: an order without cash is paid, and nobody waits for it to be "ready".
+    // Drops `payFrom`: an order without cash counts as paid at once, and no page waits until it is ready.
     return payInfo({ ...call, data: { paySn: call.data.paySn } }, call.member())
   },
   'GET v3/integral/front/integral/orderPay/payMethod': ({ member }) =>

@@ -4,7 +4,7 @@ import { isSpecial, setFollow, setSpecial } from '../../../areas/shop/follows'
 import { storeCard } from '../../../areas/shop/stores'
 import { ids, paged, refuse, sameId, say, type Answers } from '../../../core'
 
-// A member follows a shop once, so the shop's id serves as the follow's.
+// A member follows a shop only once, so the shop's id is also the `followId`.
 export default {
   'GET v3/member/front/followStore/list': (call) => {
     const { world } = call

@@ -4,7 +4,7 @@ import { removeAccount } from '../../../areas/security/security'
 import type { Answers, Routes } from '../../../core'
 
 export default {
-  // An unknown WeChat identity gets a key, with which it is bound to a mobile.
+  // An unknown WeChat identity gets a `bindKey`, by which the next call binds it to a mobile number.
   'POST v3/member/front/login/wechat/login': (call) => {
     const own = call.world.members.find((member) => member.openid && member.openid === call.data.openid)
     return own ? signIn(call, own) : { redirect: 1, bindKey: call.data.openid }
@@ -12,7 +12,7 @@ export default {
   'POST v3/member/front/login/wechat/bindMobile': (call) => {
     checkSmsCode(call.data.smsCode)
     if (call.data.bindKey) return signIn(call, bindWechat(call))
-    // Who binds a mobile to his account is signed in already.
+    // Without a `bindKey` the member is signed in already, and keeps the tokens.
     return { ...signIn(call, bindMobile(call)), access_token: '', refresh_token: '' }
   },
   'POST v3/member/front/login/remove': removeAccount,

@@ -55,7 +55,7 @@ export default {
   'POST v3/member/front/member/cash/log/applyWithdraw': (call) =>
     say('提现申请已提交', transferOf(applyWithdrawal(call))),
   'GET v3/member/front/member/cash/log/list': (call) => {
-    // Closed ones count as failed.
+    // State 4 (closed) is listed together with 3 (refused).
     const rows = withdrawalsOf(call).filter((one) => sameId(Math.min(one.state, 3), call.data.state))
     return paged(call, rows.map(withdrawalRow))
   },

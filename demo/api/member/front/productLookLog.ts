@@ -7,7 +7,7 @@ export default {
   'POST v3/member/front/productLookLog/add': ({ world, data, guest }) => {
     const own = guest()
     const found = productOf(world, data.productId)
-    // Only entering counts; guests keep no history.
+    // Only entering a goods page counts, not leaving it (2). Guests have no history.
     if (!own || !found || Number(data.visitType ?? 1) !== 1) return
     const { productId } = found.product
     own.lookLogs = [
@@ -15,7 +15,7 @@ export default {
       ...own.lookLogs.filter((log) => log.productId !== productId),
     ]
   },
-  // Pages count goods, so a day may run on over two of them.
+  // A page contains a fixed number of goods, so a day may continue on the next page.
   'GET v3/member/front/productLookLog/list': (call) => {
     const rows = call
       .member()

@@ -54,7 +54,7 @@ function stillThere({ world, data }: Call) {
 }
 
 export default {
-  // A drawn one is named until its last day, or nobody would see the result.
+  // Also returns an activity after its draw, until its last day, so that visitors can see the result.
   'GET v3/promotion/front/adLottery/getCurrentActivityId': ({ world, data }) =>
     world.adLotteries.find((ad) => sameId(ad.storeId, data.storeId) && !isAd(ad) && statusOf(ad) === 2)?.id ?? null,
   'GET v3/promotion/front/adLottery/list': (call) => {

@@ -27,7 +27,7 @@ const packetRow = (packet: RedPacket) => ({
   remainSeconds: secondsUntil(packet.validEndTime),
 })
 
-/** The pieces of one product that were won in one activity are one row. */
+/** Combines the packets for one product from one activity into one row. */
 function goodsRow(world: World, pieces: RedPacket[]) {
   const { goods, product } = productOf(world, pieces[0].productId) ?? refuse(255, '商品不存在')
   return {

@@ -3,7 +3,7 @@ import { offersOf } from '../../../areas/ads/offers'
 import { limitIn } from '../../../areas/promotion/promotions'
 import { paged, sameId, type Answers } from '../../../core'
 
-// A bargain row is an activity price, and goes by that activity's id.
+// A bargain is an activity of type 106, and its `id` is the activity's `promotionId`.
 export default {
   'GET v3/promotion/front/bargainGoods/list': (call) => {
     const offers = offersOf(

@@ -18,20 +18,20 @@ const HOME_POPUP = 10
 const offered = ({ world, guest }: Call) =>
   world.coupons.filter(isOffered).map((coupon) => couponRow(world, coupon, guest()))
 
-/** Welcome coupons that the member has not taken; the first is for new members. */
+/** Returns the welcome coupons that the member has not taken. The first one is for new members. */
 const welcome = (call: Call) =>
   offered(call)
     .slice(0, 2)
     .map((row, at) => ({ ...row, publishCrowd: at + 1 }))
     .filter((row) => row.isReceive === 1)
 
-/** Away from its shop, a coupon says whose it is. */
+/** Replaces "本店" (this shop) by the shop's name, for pages outside of the shop. */
 const named = <Row extends { useTypeValue: string; storeName: string }>(row: Row) => ({
   ...row,
   useTypeValue: row.useTypeValue.replace('本店', row.storeName),
 })
 
-/** The platform's own coupons are the selected ones. */
+/** Returns the coupon centre (领券中心). `isSelected` shows only the platform's own coupons. */
 function centre(call: Call) {
   const { world, data } = call
   const all = world.coupons.filter(isOffered).map((coupon) => ({ coupon, categories: categoriesOf(world, coupon) }))
@@ -46,7 +46,7 @@ function centre(call: Call) {
   return { couponList: list, pagination, categoryList }
 }
 
-/** Newest first. */
+/** Returns the member's coupons, newest first. */
 function held({ world, member }: Call) {
   const { memberId } = member()
   return world.memberCoupons

@@ -3,14 +3,15 @@ import { isAd, statusOf } from '../../../areas/ads/lottery'
 import { storeOf } from '../../../areas/goods/find'
 import { whole, type Answers } from '../../../core'
 
-/** Shops that have left; the real list keeps such rows. */
+/** Shops that no longer exist, on purpose: the real list contains such rows. */
 const LEFT = [
   { storeId: 0, storeName: '已注销网店' },
   { storeId: 99, storeName: ' ' },
 ]
 
 export default {
-  // Outside a fair's mini program: every shop that ever gave packets. Inside: those with one running, on the first fair.
+  // Outside of a mini program, lists every shop with red packets. A fair's mini program gets only shops with a running
+  // packet of this fair, or of any fair if it is the first one.
   'GET v3/promotion/front/marketFairStore/listByMiniApp': (call) => {
     const { world, data } = call
     const fair = world.fairs.find(({ miniAppId }) => miniAppId && miniAppId === data.miniAppId)

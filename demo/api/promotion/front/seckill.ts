@@ -32,7 +32,7 @@ export default {
   },
   'GET v3/promotion/front/seckill/randomGoodsList': ({ world }) => ({ list: seckillNow(world).randomSeckillGoodsList }),
   'GET v3/promotion/front/seckill/listStoreGoods': (call) => ({
-    // A shop's block, which names its seckill, shows only what runs.
+    // A `seckillId` comes from a block on a shop's decorated page, which shows only running seckills.
     list: whole(
       call,
       seckillRows(call, (one) => (call.data.seckillId ? isRunning(one) : !isOver(one))),

@@ -29,7 +29,7 @@ function inStatus(call: Call, status: number, text: string) {
 const isWithin = (time: string, from?: string, to?: string) => (!from || from <= time) && (!to || time <= to)
 const matches = (asked: unknown, value: unknown) => !asked || sameId(asked, value)
 
-/** No request names its kind: only the list of ads sends a `storeId`. */
+/** Returns ads or red packets. Only requests for ads have a `storeId`, and nothing else tells the two apart. */
 const listed = <Row extends AdLottery | AdAudit>(call: Call, rows: Row[]) =>
   own(call, rows).filter(({ terms, createTime }) => {
     const { data } = call
@@ -95,7 +95,7 @@ export default {
       return say('保存成功')
     }
     const ad = inStatus(call, 1, '只有未开始的活动可以修改')
-    // A change of order alone needs no audit.
+    // Changing only the sort order needs no audit.
     if (!data.videoUrl)
       ad.terms.sortOrder = /^\d+$/.test(String(data.sortOrder)) ? Number(data.sortOrder) : refuse(255, '排序必须为整数')
     else fileAudit(world, ad.storeId, termsOf(world, ad.storeId, data, ad.terms), ad.id)

@@ -5,7 +5,7 @@ import { goodsRow } from '../../../areas/seller/promotions/goods'
 import { must } from '../../../areas/seller/promotions/plans'
 import { paged, refuse, sameId, say, type Answers, type Call } from '../../../core'
 
-/** The filter counts the states in another way than the rows. */
+/** States of coupons, by the value of the state filter. */
 const FILTERED: Record<string, number[]> = { 1: [1, 2], 2: [3], 3: [4], 4: [5] }
 
 const one = (call: Call) =>

@@ -33,7 +33,7 @@ function entries(call: Call) {
   )
 }
 
-/** Answers and works as they are shown. */
+/** Returns the answers and works of an application, with full links. */
 function contentOf(call: Pick<Call, 'world' | 'headers'>, entry: Application) {
   const whole = (link?: string | null) => (link?.startsWith('/') ? appLink(call, link) : (link ?? ''))
   return {

@@ -7,7 +7,7 @@ import { askedStore, findStores, storeCard } from '../../../areas/shop/stores'
 import { appLink, drawPoster, qrCode } from '../../../codes'
 import { ids, paged, refuse, sameId, whole, type Answers, type Call } from '../../../core'
 
-/** This shop's poster is refused. */
+/** The poster of this shop is refused on purpose. */
 const NO_POSTER = 110
 
 const homeOf = ({ storeId }: Store) => `/standard/store/shopHomePage?vid=${storeId}`

@@ -12,7 +12,7 @@ const list = (call: Call) =>
     ofKind(call).sort((a, b) => b.isDefault - a.isDefault),
   )
 
-/** The address as it was sent; a new default takes the place of the former one. */
+/** Returns the address that was sent. A new default address replaces the previous one. */
 function taken(call: Call<Record<keyof calls.SentAddress, string>>, addressId: number): ShopAddress {
   const { data } = call
   const [type, isDefault] = [Number(data.type), Number(data.isDefault)]

@@ -23,7 +23,7 @@ export default {
     const sent = member().storeId ? profileOf(world, seller()) : applicationOf(world, member())?.sent
     return { regionData: sent?.regionData ?? [] }
   },
-  // Every community has two village shops that are made up, beside those of the market.
+  // Adds two invented village shops to those of the market, so that every community has some.
   'GET v3/seller/seller/mobile/store/listHelpStore': (call) => {
     const { communityCode } = call.data
     const real = call.world.stores.filter((store) => store.committeeCode === communityCode)

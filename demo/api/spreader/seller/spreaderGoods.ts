@@ -36,7 +36,7 @@ const TYPES: Record<number, string> = {
 }
 const COMMISSION_STATES = { 1: '冻结', 2: '失效', 3: '已结算' }
 
-/** The seller knows a seckill by the platform's activity and its stage. */
+/** Describes an activity to its seller. A seckill has the ids of the platform's activity and its stage. */
 const activityFields = (activity?: Activity) => ({
   promotionType: activity?.promotionType ?? 0,
   promotionTypeValue: TYPES[activity?.promotionType ?? 0] ?? '无',
@@ -49,7 +49,7 @@ const activityFields = (activity?: Activity) => ({
 const productsIn = (goods: Goods, activity?: Activity) =>
   goods.products.filter((product) => !activity || takesPart(activity, product))
 
-/** One price, or one for each ladder. */
+/** Returns the price of a product, or the three prices of a ladder group (阶梯团). */
 const pricesOf = (product: Product, activity?: Activity) =>
   activity?.promotionType === 105
     ? ladderLevels(activity, product).ruleList.map(({ ladderPrice }) => ladderPrice)
@@ -87,7 +87,7 @@ function promotedRow(world: World, promoted: SpreaderGoods) {
   }
 }
 
-/** Each goods by itself and with its activity, unless it is promoted so already. */
+/** Returns what can still be promoted: goods by themselves, and goods in their activity. */
 const offers = (call: Call) =>
   promotable(call).flatMap((goods) => {
     const promoted = call.world.spreaderGoods.filter(({ goodsId }) => goodsId === goods.goodsId)

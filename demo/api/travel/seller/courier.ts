@@ -14,7 +14,7 @@ import { appLink, qrCode } from '../../../codes'
 import { refuse, sameId, say, whole, type Answers } from '../../../core'
 
 const NOT_SERVED = '舟山市'
-/** Nobody scans in a demonstration: after this many questions the code counts as paid. */
+/** After this many status requests the payment counts as paid, because nobody scans the QR code here. */
 const POLLS = 4
 
 export default {

@@ -10,7 +10,7 @@ export default {
     return {
       logisticsDetailsPackages: packagesOf(order).map((parcel) => ({
         ...parcel,
-        // Only the platform's couriers wait for the shop's word.
+        // Carriers' parcels need no confirmation by the shop: they are on their way (40) or received (50).
         ...(parcel.logisticStyle === 'logistics' && { logisticStatus: order.receiveTime ? 50 : 40 }),
         deliverInfo: delivery,
         receiverInfo: address && { ...address, name: address.memberName },

@@ -17,7 +17,7 @@ import type { Author } from '../../../areas/works/records'
 import { boundGoods, shownWorks, urlOf, workCard } from '../../../areas/works/works'
 import { paged, refuse, say, type Answers, type Call } from '../../../core'
 
-/** Only the author sees those that are not approved. */
+/** Returns an author's works. Only the author also sees those that are not approved. */
 const worksBy = (call: Call, author: Author) =>
   (viewerOf(call) === author ? call.world.works : shownWorks(call.world)).filter(
     ({ authorId }) => authorId === author.authorId,

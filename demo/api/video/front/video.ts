@@ -36,7 +36,7 @@ function follow(call: Call, follows: boolean) {
   return say(follows ? '关注成功' : '已取消关注', { FansNum: fansOf(call.world, author).length })
 }
 
-/** What a release or an edit makes of a work: it waits for its audits again. */
+/** Returns the fields of a new or edited work (作品), which then waits for its audits. */
 function released(call: Call, formerStoreId = 0) {
   const { world, data } = call
   const { authorId, memberId, permissionState } = ownAuthor(call)
@@ -101,7 +101,7 @@ export default {
       .filter(({ labelId }) => !data.labelId || sameId(labelId, data.labelId))
       .map(({ videoId, authorId }) => ({ videoId, authorId }))
     const [current, pageSize] = [Number(data.current), Number(data.pageSize)]
-    // The opened work is row 0, so page 1 is one row short.
+    // The opened video counts as the first row of page 1, so all others come one row later.
     const from = Math.max(0, (current - 1) * pageSize - 1)
     const total = 1 + (others.length && (knobs.count ?? others.length))
     return { list: whole(call, others, from, from + pageSize), pagination: { current, pageSize, total } }

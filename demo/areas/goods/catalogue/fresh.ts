@@ -1,6 +1,6 @@
 import { item, type Row } from './row'
 
-/** By category of the third level. */
+/** Goods by their third-level category. */
 export const fresh: Record<string, Row[]> = {
   苹果: [
     item(102, '洛川红富士苹果 脆甜多汁 果园现摘', '海拔1100米黄土坡上长大，一口脆，一口甜', 'red-apple', 32.8, 8642, {

@@ -1,10 +1,10 @@
 import { item, type Row } from './row'
 
-/** Forty kinds to choose from: the longest list of values in the market. */
+/** 40 values for one specification, on purpose: the longest list of choices. */
 const seeds =
   '小白菜 大白菜 菠菜 生菜 香菜 茼蒿 空心菜 苋菜 油麦菜 芹菜 韭菜 小葱 大葱 洋葱 胡萝卜 白萝卜 樱桃萝卜 甜菜根 西红柿 圣女果 辣椒 彩椒 茄子 黄瓜 丝瓜 苦瓜 冬瓜 南瓜 西葫芦 葫芦 豇豆 四季豆 豌豆 毛豆 秋葵 甜玉米 糯玉米 香瓜 西瓜 向日葵'
 
-/** By category of the third level. */
+/** Goods by their third-level category. */
 export const living: Record<string, Row[]> = {
   布鞋棉袜: [
     item(109, '千层底手工布鞋 透气不磨脚', '一双底纳两千多针，穿着像踩棉花', 'flat-shoe', 89, 2260, {

@@ -1,6 +1,6 @@
 import { item, type Row } from './row'
 
-/** By category of the third level. */
+/** Goods by their third-level category. */
 export const pantry: Record<string, Row[]> = {
   大米: [
     item(105, '五常稻花香新米 现碾现发', '焖饭开锅满屋香，冷了也不硬', 'cooked-rice', 49.9, 18640, {

@@ -1,4 +1,4 @@
-/** A goods as the catalogue lists it: the rest follows from its shop and category. */
+/** Goods in short form. `seed.ts` adds everything that follows from their shop and category. */
 export interface Row {
   /** Store id. */
   store: number
@@ -8,9 +8,9 @@ export interface Row {
   picture: string
   price: number
   sales: number
-  /** { 规格: '5斤装 10斤装+30' }: values, each with what it adds to the price. */
+  /** { 规格: '5斤装 10斤装+30' }: the values to choose from, with a surcharge in yuan behind "+". */
   specs: Record<string, string>
-  /** Taken off sale, sold out, another kind of goods. */
+  /** Only for goods that are off sale, sold out or not physical. `kind` becomes `isVirtualGoods`. */
   more: { state?: number; stock?: number; kind?: number }
 }
 

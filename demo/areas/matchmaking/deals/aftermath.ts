@@ -23,7 +23,7 @@ import { money, notify, onceFor, ownId, payBack, share, sum } from './shared'
 
 export const NOT_STARTED = '红娘未开始服务'
 
-/** The order as its payer asks for it; its money is none of the other member's business. */
+/** Returns the order for a request about its refund. Refuses the other member, who did not pay. */
 export function paidDeal(call: Call) {
   const deal = ownDeal(call)
   return deal.memberId === ownId(call) ? deal : refuse(255, '只有下单人可以申请退款')
@@ -110,7 +110,7 @@ export function reportNoShow(world: World, deal: Deal, feedback: string) {
   fileDispute(world, deal, { disputeType: 1, description: `未到场反馈：${feedback}`, evidence: [] }, '收到未到场反馈')
 }
 
-/** `ratio` of the service fee goes back. With none the order goes on. */
+/** Ends a dispute. `ratio` is the part of the service fee to refund; with 0 the order continues. */
 export function judgeDispute(world: World, deal: Deal, ratio: number) {
   if (!(ratio >= 0 && ratio <= 1)) refuse(255, '退款比例需在 0~1 之间')
   const disputeStatusDesc = ratio ? `裁定退回 ${Math.round(ratio * 100)}%` : '已驳回'

@@ -7,7 +7,7 @@ import { closePayment, money, notify, ownId } from './shared'
 
 const MOST_ROUNDS = 3
 
-/** The item behind an item's or an order's id, and who the asker is in it. */
+/** Finds a match (匹配项) by its own id or by its order's id, and the role of the member in it. */
 function placeIn(call: Call, bizId: unknown) {
   const { world } = call
   const memberId = ownId(call)
@@ -41,7 +41,7 @@ function tellSide(world: World, pair: Pair, { mmId }: Round, role: number, title
   notify(world, to, 'order', title, content, `/ly/bargain/index?bizId=${pair.itemId}`)
 }
 
-/** A new offer ends the one that was waiting. */
+/** Adds an offer, and ends the open one. */
 export function addRound(
   world: World,
   pair: Pair,
@@ -50,7 +50,7 @@ export function addRound(
   checkOffer(world, pair, offer.mmId, offer.quoteAmt)
   const before = roundsOf(world, pair.itemId)
   for (const one of before) {
-    // What the member has offered before any quote is bargained on by the first who quotes.
+    // Offers made before any quote go to the first matchmaker who quotes.
     one.mmId ??= offer.mmId
     if (one.roundStatus === 1 && one.mmId === offer.mmId) one.roundStatus = 3
   }

@@ -8,7 +8,7 @@ import { PAY_PASSWORD } from '../../account/seed'
 import { APPROVED, MATCHMAKER, SUITOR, WITHOUT_QUOTA } from '../seed'
 import { ACCEPTED_ROUND, AGREED_ITEM, OPEN_ITEM, orderIn } from './seed'
 
-/** Calls answer their `data`, or the refusal. */
+/** Creates a market. Its `ask` returns the `data` of a response, or the refusal. */
 function market() {
   const world = makeWorld()
   const member = ({ memberId } = APPROVED) => memberOf(world, memberId)
@@ -30,7 +30,7 @@ function market() {
   return { ask, stateOf, gains: () => [member().balance - 2000, member(MATCHMAKER).balance - 2000] }
 }
 
-test('nobody else reaches a deal, and no quote passes without quota', () => {
+test('other people cannot read an order or its offers, and a matchmaker without quota cannot quote', () => {
   const { ask } = market()
   expect([
     ask('GET ly/api/order/detail', { orderId: orderIn(3) }, SUITOR),
@@ -40,7 +40,7 @@ test('nobody else reaches a deal, and no quote passes without quota', () => {
   ]).toEqual(Array(4).fill(expect.any(Refusal)))
 })
 
-test('a snapshot is stale once another price is agreed; a fresh one orders once', () => {
+test('an order needs the newest agreed price, and repeating its request creates no second order', () => {
   const { ask } = market()
   const choice = { itemId: AGREED_ITEM, mmId: MATCHMAKER.memberId, quoteId: ACCEPTED_ROUND, quoteVersion: 2 }
   const price = () => ask('POST ly/api/order/quote', choice).snapshotId
@@ -57,7 +57,7 @@ test('a snapshot is stale once another price is agreed; a fresh one orders once'
   expect([made.payableAmt, order(price()), order(price(), 'B').state]).toEqual([660, made, 200106])
 })
 
-test('who chooses to do without a matchmaker before the other agrees has the number once she does', () => {
+test('if one member wants no matchmaker, phone numbers are exchanged once the other member agrees', () => {
   const { ask } = market()
   const news = () => JSON.stringify(ask('GET ly/api/message/list', { category: 'all' }))
   ask('POST ly/api/match/decide', { itemId: OPEN_ITEM, decision: 1 })
@@ -67,7 +67,7 @@ test('who chooses to do without a matchmaker before the other agrees has the num
   expect(news()).toContain('已交换联系方式')
 })
 
-test('what a member offers before any quote is bargained on with who quotes, in three rounds at most', () => {
+test('offers made before any quote go to the first matchmaker who quotes, in three rounds at most', () => {
   const { ask } = market()
   ask('ly-peer', { what: 'interest' })
   ask('POST ly/api/match/decide', { itemId: OPEN_ITEM, decision: 1 })
@@ -86,7 +86,7 @@ test.each([
   [0, 6, [0, 0], 540],
   [0.5, 8, [350, 270], 270],
   [1, 1, [650, 0], 0],
-])('a dispute over 600 yuan judged at %d ends in state %i', (share, state, gains, net) => {
+])('a dispute over 600 yuan that refunds the share %d ends in status %i', (share, state, gains, net) => {
   const it = market()
   it.ask('ly-audit', { what: 'dispute', share })
   expect([it.stateOf(orderIn(7)), it.gains()]).toEqual([state, gains])
@@ -94,7 +94,7 @@ test.each([
   expect(serviceFee - commissionAmt).toBe(net)
 })
 
-test('a no-show report holds the settlement until it is judged', () => {
+test('a reported no-show stops the settlement until the dispute is decided', () => {
   const { ask, stateOf } = market()
   const id = orderIn(5)
   const { appointId } = ask('GET ly/api/meet/detail', { orderId: id })
@@ -108,7 +108,7 @@ test('a no-show report holds the settlement until it is judged', () => {
   expect(stateOf(id)).toBe(8)
 })
 
-test('a refund gives back what was paid, and the use that gave the discount', () => {
+test('a refund returns the payment, and the package use that was spent on the discount', () => {
   const { ask, stateOf, gains } = market()
   const orderId = orderIn(3)
   ask('POST ly/api/order/refund/apply', { orderId, requestId: 'A' })
@@ -118,7 +118,7 @@ test('a refund gives back what was paid, and the use that gave the discount', ()
   expect(ask('GET ly/api/member/rights/log', { limit: 1 })).toMatchObject([{ actionTypeDesc: '退回', qty: 1 }])
 })
 
-test('a year card pauses a month card, which runs on once the year is refunded', () => {
+test('a year card pauses a month card, which continues after the year card was refunded', () => {
   const { ask } = market()
   const own = (route: string, data?: object) => ask(route, data, SUITOR)
   const states = () => own('GET ly/api/member/rights').map((one: Fields) => [one.rightsStatus, one.remainDays])

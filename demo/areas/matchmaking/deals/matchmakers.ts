@@ -15,7 +15,7 @@ export const servedBy = (world: World, mmId: number) => currentDeals(world).filt
 const quotesOf = (world: World, mmId: number, itemId: number) =>
   world.lyQuotes.filter((quote) => quote.mmId === mmId && quote.itemId === itemId)
 
-/** In tenths. */
+/** Returns the average rating in tenths: 47 means 4.7. */
 export function ratingOf(world: World, mmId: number) {
   const reviews = servedBy(world, mmId).flatMap((deal) => deal.reviews.filter(({ targetType }) => targetType === 1))
   return Math.round((10 * sum(reviews.map(({ score }) => score))) / (reviews.length || 1))
@@ -43,7 +43,7 @@ const isTaken = (world: World, mmId: number, { itemId }: Pair) => quotesOf(world
 // prettier-ignore
 const BUDGETS = [[300, 0], [400, 600], [0, 0], [500, 800], [300, 500]]
 
-/** How well a demand suits her; less than any other once her offer has been passed on. */
+/** Rates how well a demand suits a matchmaker. Demands with an approved quote of this matchmaker come last. */
 const matchOf = (world: World, mmId: number, pair: Pair) =>
   scoreOf(world, ...sidesOf(world, pair)) -
   (quotesOf(world, mmId, pair.itemId).some(({ audit }) => audit === 'passed') ? 100 : 0)

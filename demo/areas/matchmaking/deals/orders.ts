@@ -21,7 +21,7 @@ export const refundedOf = ({ refunds }: Deal) =>
   sum(refunds.filter((one) => one.refundStatus === 3).map((one) => one.actualAmt))
 export const isRefunding = ({ refunds }: Deal) => refunds.some(({ refundStatus }) => refundStatus === 1)
 export const isHeld = ({ disputes }: Deal) => disputes.some(({ open }) => open)
-/** A dispute covers the state that the order has kept. */
+/** Returns the status to show. An open dispute (7) hides the order's own status. */
 export const shownStatus = (deal: Deal) => (isHeld(deal) ? 7 : deal.orderStatus)
 export const isInFlight = ({ orderStatus }: Deal) => orderStatus >= 2 && orderStatus < 8
 export const canRefund = (deal: Deal) => deal.orderStatus === 3 && !isRefunding(deal)
@@ -38,7 +38,7 @@ export const amountItemsOf = ({ serviceFee, discount }: Price): AmountItem[] => 
     : []),
 ]
 
-/** Tells both members and the matchmaker, each with the page that is theirs. */
+/** Notifies both members and the matchmaker. Each message links to the receiver's own page. */
 export function tellAll(world: World, { orderId, memberId, peerId, mmId }: Deal, title: string, content: string) {
   notify(world, [memberId, peerId], 'order', title, content, `/ly/order/confirm?orderId=${orderId}`)
   notify(world, [mmId], 'order', title, content, `/ly/mm/meet?orderId=${orderId}`)
@@ -60,7 +60,7 @@ export function complete(world: World, deal: Deal, fee = deal.serviceFee) {
   tellAll(world, deal, '订单已结算', `服务费已结算给红娘，诚意金 ${money(DEPOSIT)} 已退回。`)
 }
 
-/** All orders, after time has done its work on them. */
+/** Returns all orders, after closing or settling those whose deadline has passed. */
 export function currentDeals(world: World) {
   for (const deal of world.lyOrders) {
     if (deal.orderStatus === 6 && deal.disputeUntil! <= Date.now() && !isHeld(deal)) complete(world, deal)
@@ -78,7 +78,7 @@ export const dealsOf = (world: World, memberId: number) =>
 export const dealAmong = (deals: Deal[], orderId: unknown) =>
   deals.find((deal) => sameId(deal.orderId, orderId)) ?? refuse(255, '订单不存在或无权查看')
 export const ownDeal = (call: Call) => dealAmong(dealsOf(call.world, ownId(call)), call.data.orderId)
-/** A lapsed or refunded order frees its item. */
+/** Returns the order of a match. Closed and refunded ones do not count: the match can be ordered again. */
 export const dealOfItem = (world: World, itemId: number) =>
   currentDeals(world).find((deal) => deal.itemId === itemId && deal.orderStatus >= 2)
 

@@ -5,7 +5,7 @@ import type { World } from '../../../world'
 import type { PackageOrder, Scope } from './records'
 import { money, notify, onceFor, ownId, pay, payBack, share } from './shared'
 
-/** Of a refund; another may be asked for. */
+/** Status of a refused refund. The member may apply again. */
 const REFUSED = 4
 
 const [QUEUED, LONGER_FIRST, PARALLEL] = ['顺延', '长卡优先', '并行']
@@ -68,7 +68,7 @@ export function rightsRecord(order: Paid) {
   const { beginAt, endAt, timesRemain } = order.rights
   const status = statusOf(order)
   const remainDays = status === 6 ? 0 : Math.ceil(msLeft(order) / DAY)
-  // For a matchmaker 1 means "in effect".
+  // Matchmakers' packages have the first two codes swapped on purpose: 1 is "in effect", 2 is "not yet in effect".
   const rightsStatus = scope === 2 && status <= 2 ? 3 - status : status
   return {
     rightsId: order.moId,
@@ -133,7 +133,7 @@ function book(world: World, ...entry: Parameters<typeof ledgerEntry>) {
   if (packageOf(entry[0]).scope === 1) world.lyLedger.unshift({ logId: world.newId(), ...ledgerEntry(...entry) })
 }
 
-/** Takes one use, or gives one back. */
+/** Spends one use of a package (-1), or returns one (1). */
 export function moveUse(world: World, moId: number | undefined, change: 1 | -1, bizNo?: string) {
   const order = world.lyPackageOrders.find((one) => one.moId === moId)
   if (!order?.rights) return
@@ -172,14 +172,14 @@ export function payPackage(call: Call, scope: Scope) {
 
 export const payStatus = (call: Call, scope: Scope) => ({ paid: Number(!!ownOrder(call, scope).paidAt) })
 
-/** The cards of the same holder that take turns with this one. */
+/** Returns the holder's other cards that cannot run at the same time as this one. */
 function queueOf(world: World, order: PackageOrder) {
   const takesTurns = (one: PackageOrder) => packageOf(one).stackRuleDesc !== PARALLEL
   const held = takesTurns(order) ? heldBy(world, order.memberId, packageOf(order).scope) : []
   return held.filter((one) => one !== order && takesTurns(one) && [1, 2, 7].includes(statusOf(one)))
 }
 
-/** Lets the cards run one after the other, from a moment on. */
+/** Lets cards run one after another, starting at `from`. */
 function lineUp(cards: Paid[], from: number) {
   for (const card of cards.sort((a, b) => a.rights.beginAt - b.rights.beginAt)) {
     const runs = statusOf(card) === 2

@@ -95,7 +95,7 @@ function weekStart() {
   return monday.setHours(2, 0, 0, 0)
 }
 
-/** Fills the week's list up; nobody is recommended twice. */
+/** Returns this week's recommendations, and adds missing ones. Nobody is recommended twice. */
 function recommend(world: World, own: LyAccount) {
   if (own.profileStatus !== 2) return []
   const known = pairsOf(world, own.memberId)
@@ -147,7 +147,7 @@ export function weeklyOf(world: World, own: LyAccount) {
   }
 }
 
-/** What the app gives as reason where they do without a matchmaker. */
+/** The reason that the app sends if the two want no matchmaker. */
 const BY_THEMSELVES = '自助牵线互选'
 
 function exchangeNumbers(world: World, pair: Pair) {

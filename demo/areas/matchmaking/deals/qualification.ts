@@ -73,7 +73,7 @@ export function qualificationOf(world: World, own: Matchmaker): Qualification {
   }
 }
 
-/** The first change makes the record; a refused one changes nothing. */
+/** Changes the member's qualification, or creates it. If `apply` refuses, nothing changes. */
 export function change(call: Call, apply: (own: Matchmaker) => unknown) {
   const { world } = call
   const mmId = ownId(call)

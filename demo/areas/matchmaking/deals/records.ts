@@ -2,22 +2,22 @@ import type * as Ly from '@/api/zozorazor/deals'
 import type { Offer, Practice, QualificationFile } from '@/api/zozorazor/matchmaker'
 import type { RightsLogEntry } from '@/api/zozorazor/packages'
 
-// Fields named "…At" and "…Until" are milliseconds. A matchmaker's id is that of the mall member.
+// Fields named "…At" and "…Until" are times in milliseconds. A matchmaker's id is the member id.
 
-/** Two people recommended to each other; both see it as the same item. */
+/** A match (匹配项): two people recommended to each other. Both see it under the same id. */
 export interface Pair {
   itemId: number
   memberIds: [number, number]
-  /** By member: 1 interest, 2 unsuitable. */
+  /** Decision by member id: 1 interested, 2 unsuitable. */
   decisions: Record<number, number>
   madeAt: number
   decideUntil: number
-  /** Once both agree it is a demand, in the name of who agreed first. */
+  /** When both had agreed. Matchmakers then see the match as a demand of `askerId`, who agreed first. */
   agreedAt?: number
   askerId?: number
-  /** One of them has chosen to do without a matchmaker, before the other agreed. */
+  /** One member wants no matchmaker. The phone numbers are exchanged once the other member agrees. */
   byThemselves?: boolean
-  /** They have each other's number, and arrange the rest themselves. */
+  /** Both have got the other's phone number, and do without a matchmaker. */
   hasNumbers?: boolean
 }
 
@@ -25,7 +25,7 @@ export interface Quote extends Offer {
   itemId: number
   mmId: number
   madeAt: number
-  /** It took one of the month's free quota. */
+  /** Whether it used one of the month's free quotes. */
   free: boolean
   audit: 'open' | 'passed' | 'refused'
   roundId?: number
@@ -45,7 +45,7 @@ export interface Round {
 
 export interface Price {
   serviceFee: number
-  /** For one use of a package. */
+  /** Discount for spending one use of a package. */
   discount: number
 }
 
@@ -62,7 +62,7 @@ interface Meeting {
   appointId: number
   checkinCode: string
   rescheduleCnt: number
-  /** When each member confirmed. */
+  /** Time at which each member confirmed the arrival, by member id. */
   attended: Record<number, string>
 }
 
@@ -70,7 +70,7 @@ export interface Deal extends Price {
   orderId: number
   orderNo: string
   itemId: number
-  /** Who ordered and pays: side A. */
+  /** The member who ordered and pays; `confirmA` in the app's records is about this one. */
   memberId: number
   peerId: number
   mmId: number
@@ -83,14 +83,14 @@ export interface Deal extends Price {
   moId?: number
   meeting?: Meeting
   disputeUntil?: number
-  /** With the part of the service fee that was not refunded. */
+  /** `fee` is the part of the service fee that was not refunded. */
   settled?: { settleTime: string; settleNo: string; fee: number }
   disputes: (Ly.LyDispute & Ly.Complaint & { open: boolean })[]
   refunds: Ly.RefundRecord[]
   reviews: (Ly.NewReview & { reviewId: number; memberId: number })[]
 }
 
-/** 1 a member's, 2 a matchmaker's. */
+/** Who a package is for: 1 members, 2 matchmakers. */
 export type Scope = 1 | 2
 
 export interface PackageOrder {
@@ -100,7 +100,7 @@ export interface PackageOrder {
   packageId: number
   madeAt: number
   paidAt?: number
-  /** From payment on. */
+  /** Missing until the package is paid. */
   rights?: { beginAt: number; endAt: number; timesRemain: number; paused?: boolean }
   refund?: { refundNo: string; refundStatus: 1 | 3 | 4; refundAmt: number }
 }
@@ -113,7 +113,7 @@ export interface Matchmaker {
   letter?: QualificationFile
   signed: number[]
   depositPaid: boolean
-  /** Free demands in a month. */
+  /** Free quotes per month. */
   quota: number
 }
 
@@ -123,12 +123,12 @@ declare module '../../../world' {
     lyQuotes: Quote[]
     lyRounds: Round[]
     lySnapshots: Snapshot[]
-    /** Newest first, like the next two. */
+    /** Newest first, like the next two collections. */
     lyOrders: Deal[]
     lyPackageOrders: PackageOrder[]
     lyLedger: (RightsLogEntry & { memberId: number })[]
     lyMatchmakers: Matchmaker[]
-    /** The first success of each request id. */
+    /** First successful response by member and request id. */
     lyRequests: Record<string, unknown>
   }
 }

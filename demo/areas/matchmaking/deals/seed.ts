@@ -15,7 +15,7 @@ const ago = (days: number) => Date.now() - days * DAY
 const { memberId } = APPROVED
 const mmId = MATCHMAKER.memberId
 
-// Men and women in turn.
+// Nickname, name, job and avatar. Men and women alternate.
 // prettier-ignore
 const NEIGHBOURS = [
   '林间清风 林志强 电商运营 office', '山茶花 何雨婷 幼儿园老师 teacher', '小周师傅 周文斌 木作手艺人 mechanic', '晴天 郑丽君 药店店员 doctor',
@@ -30,7 +30,7 @@ const TOWNS = ['西屏街道', '古市镇', '象溪镇', '玉岩镇', '大东坝
 const HOBBIES = ['爬山、钓鱼', '做饭、养花', '打篮球', '看书、散步', '摄影']
 const neighbour = (at: number) => 52101 + at
 
-/** Approved people who never sign in; `/demo/ly-peer` acts for them. */
+/** Approved people whom nobody logs in as. The hook `/demo/ly-peer` acts for them. */
 export const makeNeighbours = () =>
   NEIGHBOURS.map(([nickname, realNameMask, job, work], at): LyAccount => {
     const isMan = at % 2 === 0
@@ -54,7 +54,7 @@ export const ACCEPTED_ROUND = 63002
 const FIRST_DEMAND = 62001
 const SEASON_CARD = 81003
 
-/** The states of the seeded orders, newest first, each with its age in days. */
+/** Status and age in days of the seeded orders, newest first. */
 // prettier-ignore
 const ORDERS = [[2, 0.1], [3, 2], [4, 3], [5, 5], [6, 8], [7, 9], [8, 20], [1, 25], [0, 28]]
 export const orderIn = (state: number) => 71001 + ORDERS.findIndex(([one]) => one === state)
@@ -135,7 +135,7 @@ export const makeDeals = () =>
     return deal
   })
 
-/** The mark is "paused", or the state of its refund. */
+/** `mark` is "paused", or the status of the refund. */
 type Bought = [
   holder: number,
   packageId: number,

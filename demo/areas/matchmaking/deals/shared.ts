@@ -26,14 +26,14 @@ export function notify(world: World, to: number[], category: Note['category'], .
   for (const memberId of to) writeMessage(world, memberId, { category, title, content, actionPath })
 }
 
-/** The way it came: what a wallet has paid is none of the balance's business. */
+/** Refunds a payment. Only money that came from the balance goes back to it. */
 export function payBack(world: World, paySn: string, memberId: number, amount: number, description: string) {
   const payment = world.payments.find((one) => one.paySn === paySn)
   if (!payment || payment.payMethod === 'balance')
     changeBalance(world, memberId, amount, { type: BALANCE.refund, description })
 }
 
-/** A repeated request id gets its first success again; a refusal does not use it up. */
+/** Runs a request once per request id. Repeats get the first success; after a refusal the id can be used again. */
 export function onceFor<Result>(call: Call, requestId: unknown, run: () => Result) {
   const key = `${ownId(call)}:${requestId || refuse(255, '缺少请求标识')}`
   return (call.world.lyRequests[key] ??= run()) as Result
@@ -42,7 +42,7 @@ export function onceFor<Result>(call: Call, requestId: unknown, run: () => Resul
 type Bill = Pick<Payment, 'paySn' | 'amount' | 'purpose' | 'title'>
 const WALLETS: Record<number, string> = { 1: 'wx', 2: 'alipay' }
 
-/** The balance pays at once. A wallet reports later, under the answer's `payNo`. `check` refuses what is not payable. */
+/** Pays by balance at once. A payment app confirms later, by `payNo`. `check` refuses what cannot be paid. */
 export function pay(call: Call, bill: Bill, check: () => void): LyPayAnswer {
   const { world, data } = call
   const memberId = ownId(call)

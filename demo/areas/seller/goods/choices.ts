@@ -10,7 +10,7 @@ export const LABELS = [
   ['破损补寄', '运输途中破损的，凭照片免费补寄。'],
 ].map(([labelName, description], at) => ({ labelId: at + 1, labelName, description }))
 
-/** Levels below the buyers' three: each line is the choice under the first of the line before. */
+/** Category levels from the fourth down, for sellers only. Each line belongs to the first name of the line above. */
 const DEEPER: Record<string, string[][]> = {
   橘子: [['蜜橘', '砂糖橘', '沃柑']],
   苹果: [
@@ -20,7 +20,7 @@ const DEEPER: Record<string, string[][]> = {
     ['果径80毫米以上', '果径75至80毫米'],
   ],
 }
-/** The shops lack the papers for these. */
+/** Categories that are disabled on purpose, as if the shops lacked the documents for them. */
 const UNQUALIFIED = ['蔬菜种子']
 
 export function sellerCategories({ categories }: World) {
@@ -39,7 +39,7 @@ export function sellerCategories({ categories }: World) {
 
 type Categories = ReturnType<typeof sellerCategories>
 
-/** A category with those above it, from the top down; empty for an unknown one. */
+/** Returns a category and all categories above it, top level first. Empty for an unknown id. */
 export function branchTo(all: Categories, id: unknown): Categories {
   const row = all.find(({ categoryId }) => sameId(categoryId, id))
   return row ? [...branchTo(all, row.parentId), row] : []
@@ -59,7 +59,7 @@ export function valueIn(world: World, { valueList }: World['specLibrary'][number
   return valueList.find((value) => value.specValue === specValue)!
 }
 
-/** A seeded or imported goods has ids of its own; before its seller sees them it takes those of the shop's library. */
+/** Gives a seeded or imported goods the specification ids of its shop's library, as the seller's forms need them. */
 export function withLibraryIds(world: World, goods: Goods) {
   goods.specs.forEach((spec, at) => {
     const known = specNamed(world, goods.storeId, spec.specName) ?? addSpec(world, goods.storeId, spec.specName)

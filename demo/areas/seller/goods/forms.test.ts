@@ -40,8 +40,8 @@ function market(state = '') {
 const basket = () => market().read(BASKET)
 const refusal = (text: string) => expect.objectContaining({ msg: expect.stringContaining(text) })
 
-describe('from an answer to a body', () => {
-  test('broken JSON is empty, "0" is no refund, times get two digits and a template wins over a fee', () => {
+describe('the goods form, from response to request', () => {
+  test('broken JSON is empty, "0" means no refund, times get two digits, a freight template wins over a fee', () => {
     const refundRule = '[{"startHour":9,"startMin":5,"beforeHour":24,"penaltyPercent":0.29}]'
     const answer = {
       isVirtualGoods: 5,
@@ -64,7 +64,7 @@ describe('from an answer to a body', () => {
     })
   })
 
-  test('a body leaves its form alone, and carries nothing that was taken back', () => {
+  test('making a request leaves the form unchanged and sends nothing that the seller has removed', () => {
     const answer = { ...basket(), categoryId4: 9001, sellNow: null }
     const form: GoodsForm = { ...formOf(answer), checkTagValue: [], deliveryType: ['1'] }
     form.goodsInfo.pickupDuration.duration = ''
@@ -82,7 +82,7 @@ describe('from an answer to a body', () => {
     expect(editBody(form, undefined, answer).goodsLabelList).toEqual(answer.goodsLabelList)
   })
 
-  test('without specifications the products go back as they are by now, not as the form has seen them', () => {
+  test('without specifications the current stock is sent, not the stock from when the form was opened', () => {
     const answer = { ...basket(), specInfoList: null }
     const now = { ...answer, productStock: 3, productList: [{ productId: 1, productStock: 3 }] }
     expect(editBody(formOf(answer), undefined, answer, now)).toMatchObject({
@@ -96,13 +96,13 @@ describe('from an answer to a body', () => {
     [5, 1],
     [1, 4],
     [4, 1],
-  ])('products made for a goods of type %i are not sent for one of type %i', (made, kind) => {
+  ])('after a change from goods type %i to %i, the products of the old type are not sent', (made, kind) => {
     const form = formOf({ ...basket(), isVirtualGoods: made })
     form.goodsInfo = { ...defaultForm().goodsInfo, isVirtualGoods: kind }
     expect(publishBody(form)).not.toHaveProperty('productList')
   })
 
-  test('a discount that was typed before the seller left the activity is not sent', () => {
+  test('after the seller has left the cashback activity, its ratio is sent as 0', () => {
     const form = formOf(basket())
     if (form.specGroupList) form.specGroupList.productList.forEach((row) => (row.cashRatio = 30))
     const ratios = () => [publishBody(form), ...publishBody(form).productList!].map(({ cashRatio }) => cashRatio)
@@ -112,20 +112,32 @@ describe('from an answer to a body', () => {
     expect(new Set(ratios())).toEqual(new Set([0]))
   })
 
-  test.each<[string | undefined, (form: GoodsForm) => unknown, object?]>([
-    [undefined, ({ goodsInfo }) => (goodsInfo.freightFee = 0)],
-    ['上传图片正在处理中，请稍后', () => {}, { licence: true }],
-    ['虚拟销量必须是整数', ({ goodsInfo }) => Object.assign(goodsInfo, { virtualSales: '1.5', deliveryPhone: '' })],
+  test.each<[string, string | undefined, (form: GoodsForm) => unknown, object?]>([
+    ['free delivery', undefined, ({ goodsInfo }) => (goodsInfo.freightFee = 0)],
+    ['a running upload', '上传图片正在处理中，请稍后', () => {}, { licence: true }],
     [
+      'a fraction as virtual sales',
+      '虚拟销量必须是整数',
+      ({ goodsInfo }) => Object.assign(goodsInfo, { virtualSales: '1.5', deliveryPhone: '' }),
+    ],
+    [
+      'a product without stock',
       '请输入商品规格库存',
       ({ specGroupList }) =>
         specGroupList && (specGroupList.productList = [{ productStock: 1 }, { productPrice: 1, productStock: '' }]),
     ],
-    ['请选择运费模板', (form) => (Object.assign(form, { freigType: 2 }).goodsInfo.freightId = '')],
-    // A pickup that was chosen for another type.
-    [undefined, (form) => Object.assign(form.goodsInfo, { isVirtualGoods: 5, deliveryPhone: '' })],
-    // A template by weight that was chosen for another type, which leaves this one's weight locked.
     [
+      'no freight template',
+      '请选择运费模板',
+      (form) => (Object.assign(form, { freigType: 2 }).goodsInfo.freightId = ''),
+    ],
+    [
+      'an incomplete pickup that belongs to another goods type',
+      undefined,
+      (form) => Object.assign(form.goodsInfo, { isVirtualGoods: 5, deliveryPhone: '' }),
+    ],
+    [
+      'a freight template by weight that belongs to another goods type',
       undefined,
       (form) => {
         const productList = [{ productPrice: '0.01', productStock: '99999999' }]
@@ -133,16 +145,20 @@ describe('from an answer to a body', () => {
         form.goodsInfo.isVirtualGoods = 4
       },
     ],
-    ['请选择商品规格', ({ specGroupList }) => specGroupList && (specGroupList.productList = [])],
-    ['请上传商品详情图片', ({ goodsInfo }) => Object.assign(goodsInfo, { detailsImgs: [], domesticDeliveryTime: '' })],
-  ])('publishing says %s', (message, change, pending) => {
+    ['no products', '请选择商品规格', ({ specGroupList }) => specGroupList && (specGroupList.productList = [])],
+    [
+      'no pictures of the details',
+      '请上传商品详情图片',
+      ({ goodsInfo }) => Object.assign(goodsInfo, { detailsImgs: [], domesticDeliveryTime: '' }),
+    ],
+  ])('publishing with %s gives the expected message, if any', (_, message, change, pending) => {
     const form = formOf(basket())
     change(form)
     expect(formMessage(PUBLISH_CHECKS, form, { ...idle, ...pending })).toBe(message)
   })
 })
 
-test('a saved form comes back with its own products until it is published; a broken one is blank', () => {
+test('a stored form is restored with its products until it is published, a broken one as a blank form', () => {
   const form = formOf(basket())
   form.goodsInfo.sellNow = false
   saveForm(form)
@@ -155,7 +171,7 @@ test('a saved form comes back with its own products until it is published; a bro
 })
 
 describe('with the demonstration backend', () => {
-  test('every goods of the shop can be submitted untouched, and keeps its products and prices', () => {
+  test('every goods of the shop can be submitted unchanged, and keeps its products and prices', () => {
     const { world, call, seller, read } = market()
     const all = shopGoods(call())
     expect(all.filter((goods) => isLocked(world, goods))).not.toEqual([])
@@ -173,7 +189,7 @@ describe('with the demonstration backend', () => {
     }
   })
 
-  test.each([1, 2, 3, 4, 5])('a goods of type %i reaches the buyer as it was entered', (kind) => {
+  test.each([1, 2, 3, 4, 5])('buyers see a goods of type %i as the seller entered it', (kind) => {
     const { world, call, ask, seller, read } = market()
     const form = formOf(read(BASKET))
     const day = (ahead: number) => timeText(Date.now() + ahead * 86_400_000).slice(0, 10)
@@ -185,7 +201,7 @@ describe('with the demonstration backend', () => {
       freightFee: '3',
       reserveInfoList,
     })
-    // A physical goods' products serve the next two types, too.
+    // Types 1 to 3 share the products of a physical goods.
     if (form.specGroupList) form.specGroupList.isVirtualGoods = kind === 4 ? 4 : 1
     if (kind === 5 && form.specGroupList) {
       const [spec] = form.specGroupList.specInfoList
@@ -217,13 +233,13 @@ describe('with the demonstration backend', () => {
     expect(order.storeGroupList[0].expressFee).toBe(kind === 1 ? '3.00' : '0.00')
   })
 
-  test('what was sold while the seller edited stays sold, unless he set the stock himself', () => {
+  test('pieces sold while the seller was editing stay sold, unless the seller has changed the stock', () => {
     const { world, seller, read } = market()
     const { products } = goodsOf(world, BASKET)!
     const answer = read(BASKET)
     const form = formOf(answer)
     const handOver = form.specGroupList as HandOver
-    // The editor's rows have no ids.
+    // The rows of the specification editor have no ids.
     const [first, second, ...others] = calculateAttribute(handOver.specInfoList, handOver.productList, {
       kind: 1,
       isCashback: false,
@@ -239,7 +255,7 @@ describe('with the demonstration backend', () => {
     ).toEqual([left, 77])
   })
 
-  test('a dropped product and a deleted goods stay for the orders that hold them', () => {
+  test('a dropped product and a deleted goods are kept for the orders that contain them', () => {
     const { world, seller, read } = market()
     const answer = read(BASKET)
     const dropped = answer.productList!.pop()!
@@ -249,7 +265,7 @@ describe('with the demonstration backend', () => {
     expect(() => read(BASKET)).toThrow(refusal('不存在'))
   })
 
-  test('it refuses what the forms leave open, and changes nothing', () => {
+  test('the backend refuses invalid changes that the forms allow, and changes nothing', () => {
     const { world, seller, read } = market()
     const productList = read(2102).productList!.map((row, at) => ({ ...row, productPrice: at ? 1 : 99 }))
     expect(() => seller('POST editProduct', { goodsId: 2102, productList })).toThrow(refusal('零售价'))

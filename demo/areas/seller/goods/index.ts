@@ -10,7 +10,7 @@ import { goodsRecord } from './views'
 const BASKET = 2101
 const CAMPSITE = 2112
 
-/** The goods that a hook names, else the newest of the demonstration shop. */
+/** Returns the goods that a hook names, or the newest one of the demonstration shop. */
 const named = ({ world, data }: Call) =>
   (data.goodsId ? goodsOf(world, data.goodsId) : world.goods.filter(({ storeId }) => storeId === SHOP).at(-1)) ??
   refuse(255, '没有这个商品')
@@ -32,22 +32,25 @@ export default defineArea({
   settings: { goods_auto_audit: '1' },
   states: {
     'manual-goods-audit': {
-      about: 'A published goods waits for /demo/goods-audit',
+      about: 'Published goods wait until /demo/goods-audit approves them',
       run: ({ settings }) => void (settings.goods_auto_audit = '0'),
     },
     'thousand-products': {
       about: 'The demonstration shop’s basket has 1,000 products',
       run: (world) => void Object.assign(goodsOf(world, BASKET)!, thousandProducts(world, BASKET)),
     },
-    'own-shop-type-2': { about: 'The demonstration member’s shop imports from the other library', run: ofType(2) },
+    'own-shop-type-2': {
+      about: 'The demonstration member’s shop has type 2, which imports goods from another library',
+      run: ofType(2),
+    },
     'own-shop-type-3': {
-      about: 'The demonstration member’s shop is a union shop, which only views goods',
+      about: 'The demonstration member’s shop is a union shop (type 3), which can only view goods',
       run: ofType(3),
     },
   },
   hooks: {
     'goods-audit': {
-      about: 'The platform passes a goods (the newest, without an id), or refuses it with a reason',
+      about: 'The platform approves a goods. With a reason it refuses. Without a goodsId, the newest goods is meant',
       fields: { goodsId: '', reason: '', comment: '' },
       run(call) {
         const goods = named(call)
@@ -56,7 +59,7 @@ export default defineArea({
       },
     },
     'goods-violation': {
-      about: 'The platform takes a goods off sale',
+      about: 'The platform takes a goods off sale for breaking the rules',
       fields: { goodsId: String(BASKET), reason: '图片与实物不符' },
       run: (call) => takeOffForViolation(call.world, named(call), call.data.reason || '违反平台规则'),
     },

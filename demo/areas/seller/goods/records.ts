@@ -7,7 +7,7 @@ interface LibrarySpec {
   valueList: { specValueId: number; specValue: string }[]
 }
 
-/** A goods that shops may import; its products' ids are the `platformProductId`s. */
+/** Goods that shops can import. Imported products refer to its products by `platformProductId`. */
 export interface PlatformGoods extends Goods {
   belongStoreType: number
 }

@@ -32,7 +32,7 @@ function priceOf(world: World, { productPrice, platformProductId }: SellerProduc
   return price < retail ? refuse(255, `该商品的价格不能低于零售价${retail}`) : price
 }
 
-/** A day that two ranges share takes the one that begins on it. */
+/** Returns the bookable days of price ranges. Where ranges overlap, the one that starts later sets the price. */
 function daysOf(ranges: PricePeriod[]) {
   const today = timeText().slice(0, 10)
   const latestFirst = [...ranges].sort((a, b) => b.startDate.localeCompare(a.startDate))
@@ -57,7 +57,7 @@ const valueIdsOf = ({ specInfoList }: SellerProduct) =>
   (specInfoList ?? []).map(({ specValueId }) => Number(specValueId))
 const keyOf = (ids: number[]) => [...ids].sort().join()
 
-/** One row for each value of a booking. A seeded dearer room stays dearer by as much, and an unchanged stock as it was. */
+/** Makes one row for each value of a booking, such as a room. Keeps price differences and unchanged stock. */
 function bookingRows({ products }: Goods, row: SellerProduct) {
   const price = amount(row.productPrice, '价格')
   if (!row.specInfoList?.length) return [row]
@@ -87,7 +87,7 @@ function specsOf(sent: GoodsSpec[]): Spec[] {
   }))
 }
 
-/** Rows come without ids: they are known by their values, so that carts and orders keep their products. */
+/** Finds products by their specification values, as sent rows have no ids. Carts and orders keep their products. */
 function productsOf(world: World, goods: Goods, specs: Spec[], rows: SellerProduct[], mainImage: string) {
   const before = [...goods.products, ...(goods.formerProducts ?? [])]
   const byKey = new Map(before.map((product) => [keyOf(product.specValueIds), product]))
@@ -134,7 +134,7 @@ function productsOf(world: World, goods: Goods, specs: Spec[], rows: SellerProdu
   }
 }
 
-/** Prices, stock and periods from the list; what is not sent stays. */
+/** Changes prices, stock and periods from the goods list. Values that are not sent stay as they are. */
 export function editProducts(world: World, goods: Goods, sent: SellerProduct[]) {
   if (!sent?.length) refuse(255, '请设置商品规格')
   withLibraryIds(world, goods)
@@ -182,7 +182,7 @@ export const blankGoods = (world: World, storeId: number, isVirtualGoods: number
   ...{ serviceLabels: [], forbidProvinceInfoList: [] },
 })
 
-/** Takes a whole form into a goods, or refuses and changes nothing. */
+/** Saves a whole goods form. If it refuses the form, the goods stays as it was. */
 export function saveGoods(call: Seller, goods: Goods, { specInfoList, productList, ...sent }: GoodsRecord) {
   const { world } = call
   const goodsName = sent.goodsName?.trim() || refuse(255, '请输入商品名称')

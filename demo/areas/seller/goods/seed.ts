@@ -35,7 +35,7 @@ const LIBRARY: Sketch[] = [
   ['猕猴桃', '眉县徐香猕猴桃 产地整箱', '放软再吃，绿心纯甜', 'kiwi-fruit', 39, { 规格: '24枚 48枚+35' }],
   ['薯类', '六鳌蜜薯 沙地整箱', '烤着吃会流蜜', 'roasted-sweet-potato', 28],
 ]
-/** So many, from the top, are for ordinary shops; the rest for those of type 2. */
+/** The first 12 are for ordinary shops, the others for shops of type 2 (乡村网店). */
 const ORDINARY = 12
 const FIRST_OF_LIBRARY = 3101
 
@@ -101,6 +101,6 @@ export function thousandProducts(world: World, goodsId: number) {
   const ten = (unit: string) => Array.from({ length: 10 }, (_, at) => `${10 + at}${unit}`).join(' ')
   const sizes = { 口径: ten('厘米'), 高度: ten('寸'), 篾数: ten('道') }
   const { specs, products } = made(world, goodsId, ['竹编篮筐', '', '', 'basket', 46, sizes])
-  // Counted from the goods' id, so many would run into the next goods' products.
+  // `made` counts product ids up from the goods' id. A thousand would collide with those of the next goods.
   return { specs, products: products.map((product, at) => (at ? { ...product, productId: world.newId() } : product)) }
 }

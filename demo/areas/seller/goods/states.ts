@@ -7,7 +7,7 @@ import { tellSeller } from '../messages/tell'
 
 export const STATE = { onSale: 3, refused: 4, violation: 6, deleted: 7, stored: 11, takenOff: 12, waiting: 20 }
 
-/** The list's filters with their states and name. */
+/** Filters of the goods list, with the goods states and the name of each. */
 export const GROUPS: Record<string, { states: number[]; name: string }> = {
   3: { states: [3], name: '在售' },
   2: { states: [20, 21, 4], name: '待审核' },
@@ -19,11 +19,11 @@ const AUDIT_MS = 5000
 
 type Seller = Pick<Call, 'world' | 'seller'>
 
-/** A deleted goods stays in the world for the orders that hold it. */
+/** Returns the shop's goods without deleted ones. Those stay in the world for the orders that contain them. */
 export const shopGoods = (call: Seller) =>
   shopRows(call, call.world.goods).filter(({ state }) => state !== STATE.deleted)
 
-/** A union shop also shows what the shops that it helps have on sale. */
+/** Returns the goods that a seller may see. A union shop (type 3) also sees what other shops have on sale. */
 export const visibleGoods = (call: Seller) =>
   call.seller().webStoreType === 3
     ? call.world.goods.filter(

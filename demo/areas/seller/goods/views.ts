@@ -61,7 +61,7 @@ export const pickupFields = (store: Store) => ({
 export const pictureRows = (pictures: string[]) =>
   pictures.map((image, at) => ({ image, imageUrl: image, isMain: at + 1 }))
 
-/** What the seller entered; for a seeded goods, what he would have. */
+/** Returns what the seller entered last. Makes up an entry for a seeded goods. */
 function entryOf(world: World, goods: Goods): GoodsRecord {
   if (goods.entered) return goods.entered
   const store = storeOf(world, goods.storeId)!
@@ -109,7 +109,7 @@ function entryOf(world: World, goods: Goods): GoodsRecord {
   }
 }
 
-/** A seeded booking has days, or nothing but its price: each run of one price is a range up to the next. */
+/** Returns a booking's price ranges. For a seeded one, days in a row with the same price form a range. */
 function rangesOf({ pricePeriods, periods, products: [first] }: Goods): PricePeriod[] {
   if (pricePeriods) return pricePeriods
   const today = timeText().slice(0, 10)
@@ -153,7 +153,7 @@ function productRow(goods: Goods, product: Product, valueIds = product.specValue
   }
 }
 
-/** Buyers choose among a booking's values; to its seller they are one product. */
+/** Returns the products as their seller sees them: a booking is a single product with all its values. */
 export function productRows(world: World, goods: Goods): SellerProduct[] {
   const { products } = withLibraryIds(world, goods)
   if (goods.isVirtualGoods !== 5) return products.map((product) => productRow(goods, product))

@@ -9,7 +9,7 @@ import { rollOf } from '../money/units'
 import { shopCases, shopOrders } from '../orders/own'
 import { stateOf } from '../orders/views'
 
-/** States of an after-sale case in which it is the shop's turn. */
+/** After-sale states in which the shop has to act. */
 const SHOPS_TURN = [100, 101, 102, 305, 306]
 const OFF_FOR_VIOLATION = 6
 
@@ -17,7 +17,7 @@ const sum = (numbers: number[]) => numbers.reduce((all, one) => all + one, 0)
 const amountOf = (orders: Order[]) => sum(orders.map((order) => cents(order.actualPayment))) / 100
 const buyersOf = (orders: Order[]) => new Set(orders.map((order) => order.memberId))
 
-/** Visits are not recorded: they follow from the shop's followers and the day. */
+/** Makes up the number of visitors from the shop's followers and the dates, as visits are not recorded. */
 function visitors({ followNumber }: Store, from: string, to: string) {
   const [first, last] = [Date.parse(from) / DAY, Date.parse(to) / DAY]
   const days = Array.from({ length: Math.min(366, last - first + 1) }, (_, at) => first + at)

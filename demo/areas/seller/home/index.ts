@@ -7,7 +7,9 @@ export default defineArea({
     makeTrade(world)
     makeMessages(world)
   },
-  knobs: { scanner: { about: 'The scanner asks for a code’s text, in place of camera and album', choices: ['typed'] } },
+  knobs: {
+    scanner: { about: 'The scanner asks for the text of a code, instead of using camera or album', choices: ['typed'] },
+  },
   openings: {
     '/seller_pages/index/index': { side: 'seller' },
     '/seller_pages/index/msg_list': { side: 'seller' },

@@ -8,14 +8,14 @@ import { openPayment, settle } from '../../payment/payment'
 import { tellSeller } from '../messages/tell'
 import { BILL_TO_CONFIRM, billNumber } from '../money/records'
 
-/** The demonstration member's. */
+/** The demonstration member's shop. */
 export const SHOP = 113
 
 const BUYERS = ['杭州的周姐', '爱喝茶的老吴', '小满妈妈', '阿亮']
 export const makeBuyers = () =>
   BUYERS.map((name, at) => seededMember(1901 + at, `1370000190${at + 1}`, name, at % 2 ? 'man-mint' : 'woman-rose'))
 
-/** Hours ago, and the state reached. */
+/** Seeded orders: how many hours ago, and the state they have reached. */
 const ORDERS = [
   [0.1, 10],
   [0.2, 20],
@@ -31,7 +31,7 @@ const ORDERS = [
   [8000, 40],
 ]
 
-/** Other members' orders of a year. They leave stock and sales as the catalogue gives them. */
+/** Adds a year's orders of other members. Stock and sales stay as they were. */
 export function makeTrade(world: World) {
   const goods = world.goods.filter((one) => one.storeId === SHOP && one.isVirtualGoods === 1 && one.state === 3)
   ORDERS.forEach(([hoursAgo, state], at) => {

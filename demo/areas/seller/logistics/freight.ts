@@ -31,7 +31,7 @@ function byTemplate({ chargeType, rows }: FreightTemplate, pieces: Piece[], city
   return cents(row.basePrice) + (row.addNumber ? Math.ceil(beyond / cents(row.addNumber)) * cents(row.addPrice) : 0)
 }
 
-/** Without a template: the goods' own fee for every piece, else once its shop's, to which remote provinces add. */
+/** Fee without a template: the goods' own fee for each piece, or the shop's fee once, higher for remote provinces. */
 function flatFees(world: World, pieces: Piece[], cityCode: string) {
   const fixed = pieces.reduce((sum, { goods, number }) => sum + cents(goods.freightFee ?? 0) * number, 0)
   const plain = pieces.find(({ goods }) => goods.freightFee === undefined)
@@ -39,7 +39,7 @@ function flatFees(world: World, pieces: Piece[], cityCode: string) {
   return fixed + cents(storeOf(world, plain.goods.storeId)!.expressFee + (/^CN0(21|29|31)/.test(cityCode) ? 12 : 0))
 }
 
-/** Cents for sending one shop's goods to a city. The goods of a template count together. */
+/** Returns the cents for sending one shop's goods to a city. Goods with the same template are priced together. */
 export function freightCents(world: World, pieces: Piece[], cityCode = '') {
   const sent = pieces.filter(({ goods }) => goods.isVirtualGoods === 1)
   const templates = new Set(sent.map(({ goods }) => templateOf(world, goods)))
@@ -62,7 +62,7 @@ export function byProvince(cityCodes: string[]): ProvinceInfo[] {
   })
 }
 
-/** Where a goods is not sent: its template decides, if it has one. */
+/** Returns the places to which a goods is not delivered. If it has a template, only the template decides. */
 export function forbiddenPlaces(world: World, goods: Goods) {
   const template = templateOf(world, goods)
   return template ? byProvince(template.forbidCityCodes) : goods.forbidProvinceInfoList

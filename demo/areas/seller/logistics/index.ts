@@ -7,7 +7,7 @@ export default defineArea({
   history: assignTemplates,
   hooks: {
     'freight-template': {
-      about: 'A goods is sent under its shop’s newest freight template',
+      about: 'Gives a goods its shop’s newest freight template',
       fields: { goodsName: '巢蜜' },
       run({ world, data }) {
         const goods =

@@ -1,12 +1,12 @@
 export interface PriceRow {
   /** Empty in the nationwide row. */
   cityCodes: string[]
-  /** Pieces, kilograms or cubic centimetres. */
+  /** Pieces, kilograms or cubic centimetres, depending on `chargeType`. */
   baseNumber: number
   basePrice: number
   addNumber: number
   addPrice: number
-  /** Pieces from which delivery is free. */
+  /** Number of pieces from which delivery is free. */
   satisfyFreeFreightLimit: number | null
 }
 
@@ -16,7 +16,7 @@ export interface FreightTemplate {
   templateName: string
   /** 1 by piece, 2 by weight, 3 by volume. */
   chargeType: number
-  /** The nationwide row first. */
+  /** The first row applies nationwide. */
   rows: PriceRow[]
   forbidCityCodes: string[]
 }
@@ -29,7 +29,7 @@ export interface BoundCarrier {
 
 declare module '../../../world' {
   interface World {
-    /** Newest first. A goods names its own by `freightTemplateId`. */
+    /** Newest first. Goods refer to them by `freightTemplateId`. */
     freightTemplates: FreightTemplate[]
     boundCarriers: BoundCarrier[]
   }

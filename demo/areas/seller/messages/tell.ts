@@ -3,7 +3,7 @@ import { addByTime } from '../../../log'
 import type { World } from '../../../world'
 import type { Link } from '../../notice/records'
 
-/** The one way to put a message into a shop's list. */
+/** Adds a message to a shop's list. All messages to sellers go through here. */
 export function tellSeller(world: World, storeId: number, msgContent: string, link: Link, at = Date.now()) {
   addByTime(world.sellerMessages, 'msgSendTime', {
     receiveId: world.newId(),

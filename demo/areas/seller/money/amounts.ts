@@ -67,7 +67,7 @@ export function lineOf(world: World, order: Order) {
   })
 }
 
-/** Orders of a bill's week that the order list no longer holds. */
+/** Makes up old orders for a bill. They are not in the order list. */
 export const archivedLines = ({ billId, from }: Pick<Bill, 'billId' | 'from'>, count: number, promoted = false) =>
   Array.from({ length: count }, (_, at) =>
     billOrder({
@@ -91,5 +91,5 @@ export const settleCents = ({ orders }: Bill) => sumOf(orders, (line) => line.se
 export const heldFlows = ({ flows }: Ledger) =>
   flows.filter((flow) => flow.businessType === 3 && flow.withdrawState === 1)
 
-/** A withdrawal under audit still counts in the whole. */
+/** Returns the whole balance in cents, including withdrawals that are still under audit. */
 export const balanceCents = (ledger: Ledger) => ledger.free + sumOf(heldFlows(ledger), (flow) => flow.businessAmount)

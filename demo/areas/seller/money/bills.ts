@@ -38,13 +38,13 @@ export function moveBill(world: World, ledger: Ledger, bill: Bill, state = STATE
   Object.assign(bill, { state, remarks, movesAt: state === 1 ? Date.now() + 5 * DAY : 0 })
 }
 
-/** Only a shop that is older than its first bill would be has a past. */
+/** Makes a shop's first ledger. It has past bills, unless the shop is less than a week old. */
 function firstLedger(world: World, storeId: number, fresh?: Order): Ledger {
   const isNew = timeText(Date.now() - 7 * DAY) < (storeOf(world, storeId)?.createTime ?? '')
   return isNew ? { storeId, bills: [], flows: [], free: 0 } : seededLedger(world, storeId, fresh)
 }
 
-/** As it is by now: open bills follow their orders' refunds, and the clock. */
+/** Returns a shop's ledger. Before that, updates its open bills: refunds of their orders, and states that are due. */
 export function ledgerOf(world: World, storeId: number, fresh?: Order) {
   if (!world.ledgers.some((one) => one.storeId === storeId)) world.ledgers.push(firstLedger(world, storeId, fresh))
   const ledger = world.ledgers.find((one) => one.storeId === storeId)!

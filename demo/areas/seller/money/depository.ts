@@ -16,7 +16,7 @@ const card = (bankName: string, account: string, bankMbl: string): LcgCard => ({
   isAcFlg: 2,
 })
 
-/** The account's own card is the first. */
+/** Saves a shop's bank cards. The first one becomes the main card of its account. */
 export function setCards(depository: Depository, cards: LcgCard[]) {
   const [{ account, bankName, bankMbl }] = cards
   depository.cards = cards
@@ -55,7 +55,7 @@ export function openAccount(world: World, depository: Depository, isEnterprise: 
   ])
 }
 
-/** A shop's account at the bank; an individual one in order unless a state or a hook has said otherwise. */
+/** Returns a shop's depository account (存管账户). Opens a personal one if the shop has none. */
 export function depositoryOf(world: World, storeId: number) {
   const known = world.depositories.find((one) => one.storeId === storeId)
   if (known) return known
@@ -100,7 +100,7 @@ function changeCards(depository: Depository, operType: string, number: string) {
 const OPENING = 'platCusNO vendorId contPic1 platRoleID'
 const COMPANY =
   'accType accountNm agent legalPerNm agentIdNo legalPerIdNo agentMbl agentIdType legalPerIdTyp busFullNm bussLicenseID legalFrontPic legalBackPic'
-/** What single changes need besides. */
+/** Further required fields, by `operType`. */
 const NEEDS: Record<string, string[] | undefined> = {
   '09': ['account'],
   '10': ['account'],
@@ -146,7 +146,7 @@ const TRANSACTIONS: Record<string, Transaction | undefined> = {
   300012: { title: '授权平台办理提现', needs: 'trxCode', confirmed: (_, own) => (own.authStatus = 1) },
 }
 
-/** The handler that signs one transaction. */
+/** Makes the route handler that checks and signs a transaction, which the bank's page then asks to confirm. */
 export const signing = (trxCode: string) => (call: Call<Signing>) => {
   const sent: Fields = call.data
   const { title, needs } = TRANSACTIONS[trxCode]!

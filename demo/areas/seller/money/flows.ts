@@ -24,7 +24,7 @@ const STATES = [
 ]
 const FEES = { feeRate: 0.6, minWithdrawFee: 1, withdrawBankKuaInner: 5, withdrawBankKuaUp: 20 }
 
-/** Books cents, which are negative for an expense; a refused flow moves nothing. */
+/** Books an amount in cents, negative for an expense. A refused withdrawal is listed but changes no balance. */
 export function addFlow(
   world: World,
   ledger: Ledger,
@@ -84,7 +84,7 @@ export function withdraw(world: World, ledger: Ledger, depository: Depository, a
   addFlow(world, ledger, 3, -amount, { ...fees, flowType: 4, withdrawState: 1 })
 }
 
-/** Passes the newest waiting withdrawal; with a remark it is refused and the money is free again. */
+/** Approves the newest waiting withdrawal. With a remark, refuses it and gives the money back. */
 export function auditWithdrawal(ledger: Ledger, auditRemark = '') {
   const flow = heldFlows(ledger)[0] ?? refuse(255, '没有待审核的提现')
   const withdrawState = auditRemark ? 3 : 2
@@ -113,7 +113,7 @@ interface Workbook {
 }
 
 export async function spreadsheetOf(flows: VendorWithdrawFlow[]) {
-  // Slow to load, so it waits for the first export.
+  // exceljs loads slowly, so it is only loaded when a file is exported.
   const book: Workbook = new (createRequire(import.meta.url)('exceljs').Workbook)()
   book
     .addWorksheet('流水账单', { properties: { defaultColWidth: 22 } })

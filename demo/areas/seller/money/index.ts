@@ -43,11 +43,13 @@ export default defineArea({
     'bank-confirmed': onBankConfirmed,
     'order-received': (world, order) => void (world.isPast || billOrder(world, order)),
   },
-  knobs: { files: { about: 'What goes wrong with an exported file', choices: ['no-app', 'move-fails'] } },
+  knobs: {
+    files: { about: 'Error that occurs when an exported file is saved or opened', choices: ['no-app', 'move-fails'] },
+  },
   states: {
     'lcg-none': { about: 'The shop has no depository account', run: noAccount },
     'lcg-none-company': {
-      about: 'The same for a company, which chooses among three opening types',
+      about: 'The shop is a company without a depository account. It can choose among three types',
       run: (world) => [makeCompany, noAccount].forEach((step) => step(world)),
     },
     'lcg-enterprise': {
@@ -63,7 +65,7 @@ export default defineArea({
       },
     },
     'lcg-other-bank': {
-      about: 'Withdrawals are authorised, to a card at another bank, with over 1,000,000 yuan',
+      about: 'The shop may withdraw to a card of another bank, and has over 1,000,000 yuan',
       run(world) {
         const depository = depositoryOf(world, SHOP)
         setCards(depository, [...depository.cards].reverse())
@@ -103,7 +105,7 @@ export default defineArea({
     },
     bill: {
       about:
-        'Moves a bill to its next state, or to the one given (5 with a remark refuses). Without a billId it issues one',
+        'Moves a bill to its next state, or to the given one (5 refuses it, with a remark). Without a billId, issues a new bill',
       fields: { storeId, billId: String(billId), state: '', remark: '' },
       run(call) {
         const { world, data } = call
@@ -115,7 +117,7 @@ export default defineArea({
       },
     },
     'account-audit': {
-      about: 'The platform passes a shop’s settlement accounts; with a reason it refuses',
+      about: 'The platform approves a shop’s settlement accounts. With a reason it refuses them',
       fields: { storeId, reason: '' },
       run(call) {
         const { audit } = ledgerOf(call.world, shopOf(call))
@@ -126,7 +128,7 @@ export default defineArea({
     },
     'shop-withdrawal': {
       about:
-        'The platform passes a shop’s withdrawal; with a reason it refuses. With "expire" the authorisation runs out instead',
+        'The platform approves a shop’s withdrawal. With a reason it refuses. Any text in "expire" ends the authorisation instead',
       fields: { storeId, reason: '', expire: '' },
       run(call) {
         if (call.data.expire) depositoryOf(call.world, shopOf(call)).authStatus = 3

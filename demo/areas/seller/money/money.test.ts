@@ -8,7 +8,7 @@ import { ledgerOf, stateOf } from './bills'
 import { depositoryOf } from './depository'
 import { auditWithdrawal, withdraw } from './flows'
 
-test('a received order stands in one bill, which cannot be confirmed yet', () => {
+test('a received order is on exactly one bill, which the shop cannot confirm yet', () => {
   const world = makeWorld('')
   const order = world.orders.find(({ storeId, orderState }) => storeId === SHOP && orderState === 30)!
   receiveOrder(world, order)
@@ -18,7 +18,7 @@ test('a received order stands in one bill, which cannot be confirmed yet', () =>
   expect(bills.map((bill) => stateOf(world, bill))).toEqual([10])
 })
 
-test('a withdrawal holds its money, and a refusal gives it back', () => {
+test('a requested withdrawal is no longer available, until it is refused', () => {
   const world = makeWorld('')
   const [ledger, depository] = [ledgerOf(world, SHOP), depositoryOf(world, SHOP)]
   const { free } = ledger

@@ -9,7 +9,7 @@ export interface Depository {
   /** The main card comes first. */
   cards: LcgCard[]
   remittance?: Remittance
-  /** Of withdrawals: 1 authorised, 2 not applied for, 3 expired. */
+  /** Authorisation of withdrawals: 1 authorised, 2 not applied for, 3 expired. */
   authStatus: 1 | 2 | 3
 }
 
@@ -17,10 +17,10 @@ export interface Bill {
   billId: number
   billSn: string
   state: number
-  /** The cycle, in milliseconds. The bill is issued at its end. */
+  /** Billed period in milliseconds. The bill is issued at its end. */
   from: number
   to: number
-  /** The clock moves a bill of state 10, 1 or 11 on then; 0 for never. */
+  /** When a bill in state 10, 1 or 11 moves to its next state by itself; 0 for never. */
   movesAt: number
   orders: BillOrder[]
   remarks?: string
@@ -28,30 +28,30 @@ export interface Bill {
   paymentEvidence?: string
 }
 
-/** A shop's money. Read it with `ledgerOf`. */
+/** A shop's bills and money. Read it with `ledgerOf`, which brings it up to date. */
 export interface Ledger {
   storeId: number
-  /** Both newest first. */
+  /** Bills and flows are sorted newest first. */
   bills: Bill[]
   flows: VendorWithdrawFlow[]
   /** Cents that can be withdrawn. */
   free: number
-  /** 1 waiting, 2 passed, 3 refused. */
+  /** Changed settlement accounts: 1 waiting for audit, 2 approved, 3 refused. */
   audit?: { state: number; accounts: BillAccount[]; refuseReason: string }
 }
 
-/** A shop's bills are numbered from its first. */
+/** Returns id and number of a shop's bill. `count` is 1 for its first bill. */
 export const billNumber = (storeId: number, count: number) => {
   const billId = storeId * 1000 + count
   return { billId, billSn: `JS2026${billId}` }
 }
 
-/** Of the seeded bills, the one that waits for its shop. */
+/** `count` of the seeded bill that waits for the shop's confirmation. */
 export const BILL_TO_CONFIRM = 11
 
 declare module '../../../world' {
   interface World {
-    /** Read one with `depositoryOf`. */
+    /** Read a shop's account with `depositoryOf`. */
     depositories: Depository[]
     ledgers: Ledger[]
   }

@@ -8,9 +8,9 @@ import { BILL_TO_CONFIRM, billNumber, type Bill, type Ledger } from './records'
 
 export const UNION_SHOP = 114
 const WEEK = 7 * DAY
-/** A bill a week, newest first. */
+/** States of the seeded bills: one bill a week, newest first. */
 const BILL_STATES = [10, 1, 11, 2, 3, 5, 0, 4, 4, 4, 4, 4]
-/** Yuan, state and way of earlier withdrawals, oldest first. */
+/** Earlier withdrawals, oldest first: yuan, state and way (see `STATES` and `WAYS` in flows.ts). */
 const WITHDRAWALS = [
   [200, 8, 1],
   [100, 2, 2],
@@ -24,7 +24,7 @@ const WITHDRAWALS = [
   [70, 4, 4],
 ]
 
-/** `fresh` has just been received, and is left for the bill that it opens or joins. */
+/** Seeds bills and flows of a shop. Leaves out `fresh`, an order just received: the caller adds it to a bill. */
 export function seededLedger(world: World, storeId: number, fresh?: Order): Ledger {
   const now = Date.now()
   const bills = BILL_STATES.map((state, at): Bill => {
@@ -35,7 +35,7 @@ export function seededLedger(world: World, storeId: number, fresh?: Order): Ledg
   })
   for (const order of world.orders) {
     if (order.storeId !== storeId || !order.receiveTime || order === fresh) continue
-    // Orders in after-sale are set aside, so that they do not hold up the bills of their weeks.
+    // All orders in after-sale go into one bill, because such an order blocks its bill.
     const bill = bills.find(({ from, state }) =>
       order.orderState === IN_AFTER_SALE ? state === 0 : timeText(from) <= order.receiveTime,
     )
@@ -75,7 +75,7 @@ const STAFF = [
   '毛雪芬 食堂管理员',
 ]
 
-/** The first four have bought at the market. */
+/** Staff of the union shop. The first four are members and have bought something. */
 export const makeStaff = (): UnitMember[] =>
   STAFF.map((person, at) => {
     const [trueName, duties] = person.split(' ')

@@ -4,7 +4,7 @@ import type { World } from '../../../world'
 import type { UnitMember } from '../../shop/records'
 import { refundedCents, sumOf } from './amounts'
 
-/** With the account and the paid orders of the member who has that mobile. */
+/** Returns a unit member (单位会员) with the account and paid orders of the member who has the same mobile. */
 export function unitMemberView(world: World, unit: UnitMember): UnitMemberDetail {
   const member = world.members.find(({ memberMobile }) => memberMobile === unit.mobile)
   const orders = world.orders.filter(({ memberId, orderState }) => memberId === member?.memberId && orderState >= 20)
@@ -29,7 +29,7 @@ export function unitMemberView(world: World, unit: UnitMember): UnitMemberDetail
   }
 }
 
-/** Newest first. */
+/** Returns a shop's unit members, newest first. */
 export const rollOf = (world: World, storeId: number) =>
   world.unitMembers
     .filter((unit) => unit.storeId === storeId)

@@ -39,12 +39,13 @@ export default defineArea({
     },
   },
   states: {
-    'union-desk': { about: 'The demonstration shop is a union shop: it reads its orders only', run: ofType(3) },
-    'code-desk': { about: 'The demonstration shop has codes for its tables', run: ofType(100) },
+    'union-desk': { about: 'The demonstration shop is a union shop, which can only view its orders', run: ofType(3) },
+    'code-desk': { about: 'The demonstration shop is a restaurant with QR codes for its tables', run: ofType(100) },
   },
   hooks: {
     'courier-pay': {
-      about: 'The shop pays a booked courier: the page behind the code. Without a number, the one that waits',
+      about:
+        'The shop pays a booked courier. This page opens from the payment code. Without a number, pays the first unpaid one',
       fields: { osn: '' },
       run({ world, data }) {
         const order = data.osn ? withCourier(world.orders, data.osn) : world.orders.find(({ booking }) => booking)
@@ -53,7 +54,7 @@ export default defineArea({
       },
     },
     courier: {
-      about: `A courier reports any status, such as ${Object.entries(COURIER)
+      about: `An order’s courier reports a status: ${Object.entries(COURIER)
         .map((one) => one.join(' '))
         .join('; ')}`,
       fields: { orderSn: '', status: '22' },

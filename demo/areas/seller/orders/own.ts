@@ -9,7 +9,7 @@ function current({ world }: Call) {
   return world.orders
 }
 
-/** The shop's orders as they are by now, newest first. */
+/** Returns the shop's orders, newest first, after applying the deadlines that have passed. */
 export const shopOrders = (call: Call) =>
   shopRows(call, current(call))
     .reverse()
@@ -26,7 +26,7 @@ export function shopCases(call: Call) {
 
 export const shopCase = (call: Call) => caseAmong(shopCases(call), call.data.afsSn)
 
-/** A filter that is not sent lets everything pass. */
+/** Whether one of the texts contains the filter. An empty filter lets everything pass. */
 export const holds = (wanted: string | undefined, ...texts: (string | undefined)[]) =>
   !wanted?.trim() || texts.some((text) => text?.includes(wanted.trim()))
 

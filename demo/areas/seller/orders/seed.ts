@@ -20,7 +20,7 @@ const PLACES = [
   ['何亮', '浙江省丽水市松阳县古市镇', '兴隆街5号'],
 ]
 
-/** An order of one of the shop's regulars. It leaves stock and sales as the catalogue gives them. */
+/** Adds an order of one of the shop's regular buyers. Stock and sales stay as they were. */
 function sale(world: World, names: string[], hoursAgo: number, state: number, more: Partial<Order> = {}) {
   const made = Date.now() - hoursAgo * HOUR
   const buyer = Math.floor(hoursAgo) % PLACES.length

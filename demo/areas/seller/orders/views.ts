@@ -19,7 +19,7 @@ const money = (...amounts: number[]) => yuan(amounts.reduce((sum, amount) => sum
 const STATES: Record<number, string> = { 0: '已取消', 10: '待付款', 30: '待收货', 40: '已完成', 50: '交易关闭' }
 const GIFT_STATES = { 1: '待赠送', 2: '待领取', 3: '待兑换', 4: '待付运费', 5: '已兑换' }
 
-/** A shop sees an order in after-sale in the state that it had before. */
+/** Returns the state that the shop sees: during an after-sale, the state before it. */
 export const stateOf = ({ orderState, stateBefore }: Order) => stateBefore ?? orderState
 
 export const mayDeliver = (world: World, order: Order) =>
@@ -60,7 +60,7 @@ function product(world: World, order: Order, line: OrderLine): OrderProduct {
   }
 }
 
-/** In cents. An order that waits for its deposit owes no more than that, yet comes to its whole price. */
+/** Returns the whole price in cents, even while only a deposit is due. */
 const amountOf = (world: World, order: Order) =>
   order.orderSubState === stage.DEPOSIT_DUE && isStaged(activityOfOrder(world, order))
     ? cents(order.goodsAmount)
@@ -83,7 +83,7 @@ function head(world: World, order: Order) {
     lockState: Number(order.orderState === 60),
     receiverName: address?.memberName ?? buyer.memberNickName,
     receiverMobile: address?.telMobile ?? buyer.memberMobile,
-    // What has gone out has it in one.
+    // Shipped orders have the whole address in one field.
     ...(order.delivery
       ? { receiverAddress: address ? address.addressAll + address.detailAddress : '' }
       : { receiverAreaInfo: address?.addressAll, receiverAddress: address?.detailAddress ?? '' }),
@@ -109,7 +109,7 @@ function giftPayments(world: World, order: Order): GiftPayments {
     waitPayMoney: money(...payments.filter((one) => !one.paid && !one.closed).map(({ amount }) => amount)),
     orderPayList: paid.map(({ amount, payMethod, payTime, orderSns }) => ({
       payRole: gift ? '送礼人' : '买家',
-      // Of a payment for several orders, this one's share.
+      // One payment may cover several orders: this order's part of it.
       payAmount: money(orderSns.length > 1 ? order.actualPayment : amount),
       paymentName: METHODS[payMethod]?.payMethodName ?? '',
       callbackTime: payTime,

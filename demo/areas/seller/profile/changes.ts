@@ -70,7 +70,7 @@ function auditRemark(world: World, store: Store): AuditRemark {
   }
 }
 
-/** The shop with all that its profile shows. */
+/** Returns the shop with everything that its profile pages show. */
 export function shopProfile(call: Pick<Call, 'world' | 'seller'>) {
   const { world } = call
   const view = storeView(call)
@@ -89,7 +89,7 @@ export function shopProfile(call: Pick<Call, 'world' | 'seller'>) {
   }
 }
 
-/** A passed application adds its categories and documents to the shop's. */
+/** Decides on an application. If approved, adds its categories and documents to the shop's profile. */
 export function decideCategories(world: World, store: Store, bindMark: string | undefined, refuseReason?: string) {
   const application =
     world.cateApplications.find(

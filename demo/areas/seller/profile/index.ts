@@ -28,11 +28,11 @@ export default defineArea({
   adds: { cateApplications: makeCateApplications },
   serves: { [POSTERS]: servePoster },
   states: {
-    'profile-waiting': { about: 'A change of the demonstration member’s shop waits for its audit', run: changedTo(1) },
-    'profile-refused': { about: 'That change is refused', run: changedTo(3) },
-    'profile-passed': { about: 'That change has passed', run: changedTo(4) },
+    'profile-waiting': { about: 'A change of the demonstration shop’s profile waits for its audit', run: changedTo(1) },
+    'profile-refused': { about: 'A change of the demonstration shop’s profile was refused', run: changedTo(3) },
+    'profile-passed': { about: 'A change of the demonstration shop’s profile was approved', run: changedTo(4) },
     'long-shop-name': {
-      about: 'Her shop has a name of more than ten characters',
+      about: 'The demonstration shop has a name of more than ten characters',
       run: (world) => void (storeOf(world, PERSONAL)!.storeName = '松阳秋月手作竹编山货直供小铺'),
     },
   },
@@ -82,7 +82,8 @@ export default defineArea({
   },
   hooks: {
     'profile-audit': {
-      about: 'The platform decides on a shop’s changed profile: result "passed", "refused" or "2" (step 2)',
+      about:
+        'The platform decides on a shop’s changed profile: "passed", "refused", or "2" for approved without a shown result',
       fields: { storeId: String(PERSONAL), result: 'passed' },
       run(call) {
         const result = String(call.data.result)
@@ -90,7 +91,8 @@ export default defineArea({
       },
     },
     'category-audit': {
-      about: 'It decides on an application for categories, the newest without `bindMark`: "passed" or "refused"',
+      about:
+        'The platform decides on an application for categories: "passed" or "refused". Without a bindMark, on the newest',
       fields: { storeId: String(PERSONAL), bindMark: '', result: 'passed' },
       run(call) {
         const reason = call.data.result === 'refused' ? '所选类目与店铺经营范围不符，请调整后重新申请' : undefined
@@ -98,7 +100,7 @@ export default defineArea({
       },
     },
     'renew-paid': {
-      about: 'A renewal is paid, the shop’s newest pending one without `renewId`',
+      about: 'A shop’s renewal is paid. Without a renewId, the newest unpaid one',
       fields: { storeId: String(PERSONAL), renewId: '' },
       run(call) {
         const { world, data } = call

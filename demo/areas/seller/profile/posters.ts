@@ -4,7 +4,7 @@ import { storeOf } from '../../goods/find'
 
 export const POSTERS = 'img/shop-code/'
 
-/** A poster is drawn when it is looked at. */
+/** Draws the poster of a shop's QR code when it is requested. */
 export const servePoster: NonNullable<Area['serves']>[string] = async (call, request, response) => {
   const id = parseInt(request.url!.split('/').at(-1)!)
   const code = call.world.shopCodes.find(({ qrCodeId }) => qrCodeId === id)

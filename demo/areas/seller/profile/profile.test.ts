@@ -17,7 +17,7 @@ function shop(storeId: number) {
   return { world, store, read: () => overTheWire(shopProfile({ world, seller: () => store })) }
 }
 
-test.each([113, 102, 111, 112, 114])('the profile of shop %i, sent untouched, changes nothing', (storeId) => {
+test.each([113, 102, 111, 112, 114])('submitting the profile of shop %i unchanged changes nothing', (storeId) => {
   const { world, store, read } = shop(storeId)
   const { storeAuditRemark: _, applyId: _none, ...before } = read()
   const form = changeForm(before)
@@ -28,7 +28,7 @@ test.each([113, 102, 111, 112, 114])('the profile of shop %i, sent untouched, ch
   expect(() => submitChange(world, store, sent)).toThrow()
   decideChange(world, store, 4, [])
 
-  // The tree sends its paths in its own order.
+  // The form sends the category paths in another order.
   const sorted = ({
     goodsCategoryIds,
     storeGoodsCateVOList,
@@ -41,7 +41,7 @@ test.each([113, 102, 111, 112, 114])('the profile of shop %i, sent untouched, ch
   expect(sorted(read())).toMatchObject(sorted(before))
 })
 
-test('only a passed application adds its categories', () => {
+test('an application for categories adds them to the shop only if it is approved', () => {
   const { world, store, read } = shop(113)
   const count = () => read().storeGoodsCateVOList!.length
   const before = count()
@@ -51,7 +51,7 @@ test('only a passed application adds its categories', () => {
   expect(count()).toBe(before + 2)
 })
 
-test('a renewal moves the end of the term once it is paid; a free one at once', () => {
+test('a renewal extends the term once it is paid, and a free one at once', () => {
   const { world, store } = shop(102)
   const end = expiryOf(world, store)
   const pending = renew(world, store, 1, 2)

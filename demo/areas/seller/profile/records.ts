@@ -1,11 +1,11 @@
 import type { RefuseReason } from '@/api/seller/seller/apply'
 import type { ProfileChange } from '@/api/seller/seller/store'
 
-/** A shop has one at most: its last. */
+/** Latest change of a shop's profile. Earlier ones are not kept. */
 interface ChangeAudit {
   storeId: number
   sent: ProfileChange
-  /** 1 waiting, 2 decided without a verdict, 3 refused, 4 passed. */
+  /** 1 waiting, 2 approved but shown without a result, 3 refused, 4 approved. */
   applyStep: 1 | 2 | 3 | 4
   submitTime: string
   auditTime: string
@@ -19,7 +19,7 @@ export interface Renewal {
   storeId: number
   gradeId: number
   duration: number
-  /** The term that it bought. */
+  /** Term that was paid for. */
   paid?: { from: string; to: string }
 }
 
@@ -37,7 +37,7 @@ declare module '../../../world' {
     renewals: Renewal[]
     /** Newest first. */
     shopCodes: ShopCode[]
-    /** By shop and message template; what is missing is on. */
+    /** Which messages a seller receives, by shop and message template. Missing ones are on. */
     shopSwitches: Record<number, Record<string, 0 | 1>>
   }
 }

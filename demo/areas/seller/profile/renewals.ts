@@ -9,7 +9,7 @@ import type { Renewal } from './records'
 
 export const yearsAfter = (day: string, years: number) => `${Number(day.slice(0, 4)) + years}${day.slice(4, 10)}`
 
-/** The end of the years that the shop was opened for. */
+/** Returns the end of the term for which the shop was opened. */
 export const signedUntil = ({ createTime }: Store, { applyYear }: StoreProfile) =>
   yearsAfter(createTime, Number(applyYear))
 

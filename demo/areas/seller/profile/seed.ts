@@ -14,7 +14,7 @@ export const REASONS = [
   { reasonContent: '联系地址不完整', noPassRemark: '请写到门牌号。' },
 ]
 
-/** The older ones were refused, or are for what the shop sells today. */
+/** Seeds two waiting applications, and older ones: refused, or approved for categories that the shop sells. */
 export function makeCateApplications(world: World): CateApplication[] {
   const sold = [
     ...new Set(world.goods.filter(({ storeId }) => storeId === PERSONAL).map(({ categoryId }) => categoryId)),
@@ -41,7 +41,7 @@ export function makeCateApplications(world: World): CateApplication[] {
   })
 }
 
-/** Three that wait, and a paid one that follows on the shop's first years. */
+/** Seeds three unpaid renewals, and a paid one that begins when the shop's first term ends. */
 export function makeRenewals(world: World): Renewal[] {
   const pending = [
     [1, 2],

@@ -8,7 +8,7 @@ import { amountOf, must, wholeOf } from './plans'
 const STATES = ['未开始', '未开始', '进行中', '已失效', '已结束']
 const MOST = 100_000_000
 
-/** 2: it has not begun, but members hold it already, so it can no longer be edited. */
+/** Returns a coupon's state. 2: it has not started, but members hold it already, so it cannot be edited. */
 export function stateOf({ isInvalid, effectiveStart, effectiveEnd, claimPeriod, receivedNum }: Coupon) {
   if (isInvalid) return 4
   if (effectiveEnd <= timeText()) return 5

@@ -7,11 +7,11 @@ import type { Activity } from '../../promotion/records'
 import { shopRows } from '../../shop/own'
 import { amountOf, must, wholeOf } from './plans'
 
-/** What activities and promoters can have: on sale, and sold by the piece. */
+/** Returns the shop's goods that can have activities: physical or virtual ones on sale. */
 export const promotable = (call: Pick<Call, 'world' | 'seller'>) =>
   shopRows(call, call.world.goods).filter(({ state, isVirtualGoods }) => state === 3 && isVirtualGoods <= 2)
 
-/** The platform fixes the group price of what is sold on consignment. */
+/** Returns the group price that the platform has fixed, as it does for goods on consignment. */
 export const teamPriceOf = (goods: Goods, { teamProductPrice, productPrice }: Product) =>
   teamProductPrice ?? (goods.goodsType === 2 ? Number((productPrice * 0.9).toFixed(1)) : undefined)
 
@@ -31,7 +31,7 @@ export const skuRow = (goods: Goods, product: Product) => ({
   teamProductPrice: teamPriceOf(goods, product),
 })
 
-/** An activity's goods with the SKUs that take part, and what it adds to each. */
+/** Returns an activity's goods with the products that take part, each with its `termsOf`. */
 export const goodsListOf = <Terms>(world: World, activity: Activity, termsOf: (product: Product) => Terms) =>
   goodsIdsOf(activity).map((goodsId) => {
     const goods = goodsOf(world, goodsId)!
@@ -46,7 +46,7 @@ export const goodsListOf = <Terms>(world: World, activity: Activity, termsOf: (p
     }
   })
 
-/** The SKUs that a form sent. `each` makes a value for every one of them. */
+/** Checks the products that a form sent. The returned `each` makes a record with one value per product. */
 export function readSkus(call: Call, sent: Fields[] | undefined) {
   const own = promotable(call)
   const skus = (sent ?? []).map((entry) => {

@@ -7,7 +7,7 @@ import { tellSeller } from '../messages/tell'
 
 export const hooks: Record<string, Hook> = {
   'seckill-audit': {
-    about: 'The platform passes the goods that wait for a seckill (all, or one), or refuses them with pass 0',
+    about: 'The platform approves one goods that waits for a seckill, or all. With pass 0 it refuses',
     fields: { goodsId: '', pass: '1' },
     run({ world, data }) {
       const waiting = world.activities.filter(
@@ -25,7 +25,7 @@ export const hooks: Record<string, Hook> = {
   },
   'activity-time': {
     about:
-      'An activity, ad, red packet, coupon, seckill stage or team starts or ends now (to: start, end); named by its id or its name',
+      'Starts or ends an activity, ad, red packet, coupon, seckill stage or pin group now (to: start or end), by its id or name',
     fields: { id: '', name: '', to: 'end' },
     run({ world, data }) {
       const now = timeText()

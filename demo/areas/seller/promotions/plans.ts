@@ -5,10 +5,10 @@ import { goodsIdsOf, isOver } from '../../goods/goods'
 import { failTeam } from '../../order/orders'
 import type { Activity, FullDiscount, Plan } from '../../promotion/records'
 
-/* What all kinds of a shop's activities share: states, lists, row actions and the checks of a save. */
+/* Shared by all kinds of a shop's activities: states, lists, row actions and checks of the forms. */
 
 const STATES = ['待发布', '未开始', '进行中', '已结束', '已失效']
-/** Group buy and presale number the last two the other way round, and cannot be deleted before they begin. */
+/** Pin groups and presales swap the last two state numbers, and cannot be deleted between publishing and start. */
 const isOfDesk = ({ promotionType }: Plan) => promotionType === 102 || promotionType === 103
 
 function phaseOf({ mark, startTime, endTime }: Plan) {
@@ -39,7 +39,7 @@ export function listOf(json: unknown): Fields[] {
     const list = JSON.parse(String(json))
     if (Array.isArray(list) && list.length) return list
   } catch {
-    // Refused below, like an empty list.
+    // Invalid JSON is refused below, like an empty list.
   }
   refuse(255, '活动内容不能为空')
 }
@@ -52,7 +52,7 @@ export const offeredLabel = (world: World, type: number, id: unknown) =>
   labelsOf(world, type).find(({ labelId, isShow }) => isShow && sameId(labelId, id))?.labelId ??
   refuse(255, '请选择活动标签')
 
-/** A new plan's common part. */
+/** Fields that every new activity has. */
 export function draftOf(world: World, name: unknown, { startTime, endTime }: Fields) {
   must(String(name ?? '').trim(), '请输入活动名称')
   must(startTime < endTime, '结束时间应大于开始时间')
@@ -77,7 +77,7 @@ export const plansOf = <Type extends Own['promotionType']>(
       plan.promotionType === type && !plan.isDeleted && shopOf(world, plan) === seller().storeId,
   )
 
-/** A goods is in one activity at a time, and a shop runs one full discount of a kind. */
+/** Refuses overlapping plans. A goods has one activity at a time, a shop one full discount of each type. */
 export function checkOverlap(world: World, plan: Own, formerId = plan.promotionId) {
   const rivals: Plan[] =
     'storeId' in plan
@@ -91,7 +91,7 @@ export function checkOverlap(world: World, plan: Own, formerId = plan.promotionI
   if (rival) refuse(255, `活动时间与“${rival.promotionName}”重叠`)
 }
 
-/** The calls that every kind has; `read` makes a draft of what a form sent. */
+/** Route handlers that all kinds of activities need. `read` turns the submitted form into a draft. */
 export function deskOf<Type extends Own['promotionType']>(
   type: Type,
   idField: string,

@@ -10,7 +10,7 @@ import type { LadderGroup } from '../../promotion/records'
 import { SHOP } from '../home/seed'
 import { seededId } from './seed'
 
-/** Calls answer their `data`, or the text of their refusal. */
+/** All calls return the `data` of the response, or the message of the refusal. */
 function market() {
   const world = makeWorld('no-coupons')
   const [member] = world.members
@@ -37,7 +37,7 @@ function market() {
 }
 const now = () => ({ startTime: inHours(-1), endTime: inHours(5) })
 
-test('a presale reaches the buyer from its publishing until it is invalid, for the SKUs that are on', () => {
+test('buyers get a presale while it is published and valid, only for the products that take part', () => {
   const { world, seller, confirm, submit, small, large } = market()
   const add = (firstExpand: number) =>
     seller('preSell/add', {
@@ -62,7 +62,7 @@ test('a presale reaches the buyer from its publishing until it is invalid, for t
   expect(confirm(large.productId).presellInfo).toBeUndefined()
 })
 
-test('whoever joins a ladder group later lowers the balance of those before', () => {
+test('a new buyer in a ladder group lowers the balance of earlier buyers', () => {
   const { world, submit } = market()
   const group = world.activities.find(({ promotionId }) => promotionId === seededId('ladder', 'running')) as LadderGroup
   group.joinedNum = 0
@@ -79,7 +79,7 @@ test('whoever joins a ladder group later lowers the balance of those before', ()
   expect(balance()).toBe(group.ladders[productId][0] - group.advanceDeposit)
 })
 
-test('a seckill price holds once the platform has passed the goods', () => {
+test('a seckill price applies from the approval of the goods to the end of the stage', () => {
   const { world, seller, hook, confirm, small } = market()
   const [{ seckillId, stages }] = world.seckills
   const productInfoList = [{ productId: small.productId, seckillPrice: '9.90', seckillStock: 5, upperLimit: 0 }]
@@ -100,7 +100,7 @@ test('a seckill price holds once the platform has passed the goods', () => {
   expect(price()).toBe('58.00')
 })
 
-test('the highest level of a piece discount counts, and its gift is a line of the order', () => {
+test('a discount by pieces uses the highest level reached, and adds its gift to the order', () => {
   const { world, seller, confirm, submit, small } = market()
   for (const [family, type] of [
     ['fullAsm', 201],
@@ -115,7 +115,7 @@ test('the highest level of a piece discount counts, and its gift is a line of th
   })
 })
 
-test('a coupon is claimed in its period only, holds its cap, and ends with its invalidation', () => {
+test('a coupon can only be claimed in its period, respects its maximum, and is unusable once invalid', () => {
   const { ask, seller, confirm } = market()
   const claim = (couponId: number) => ask('promotion/front/coupon/receiveCoupon', { couponId })
   const couponId = seededId('coupon', 'running')
@@ -130,9 +130,9 @@ test('a coupon is claimed in its period only, holds its cap, and ends with its i
 })
 
 test.each([
-  ['runs out of time is completed', 'activity-time', '拼团成功', '待发货'],
-  ['loses its activity is paid back', 'spell/invalid', '拼团失败', '已取消'],
-])('a forming team that %s', (_, action, stateValue, orderStateValue) => {
+  ['runs out of time counts as complete', 'activity-time', '拼团成功', '待发货'],
+  ['loses its activity is refunded', 'spell/invalid', '拼团失败', '已取消'],
+])('an incomplete pin group that %s', (_, action, stateValue, orderStateValue) => {
   const { seller, hook } = market()
   const newest = () => seller('spell/order/listSpellTeam').list[0]
   if (action === 'activity-time') hook(action, { id: newest().spellTeamId })

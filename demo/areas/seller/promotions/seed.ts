@@ -39,7 +39,7 @@ const GOODS: [
 ]
 const [SHOOTS, OIL, KIWI, CAKE, POTATO, MUSHROOM, SEEDS, NOODLES] = GOODS.map((_, at) => 2801 + at)
 
-/** A promoter, the promoter whom he invited, and that one's buyers. */
+/** A promoter, a second promoter invited by the first, and four buyers invited by the second. */
 const PEOPLE = ['村口叶站长', '叶家小妹', '松阳陈姐', '爱炖汤的老林', '丽水小雷', '阿芳']
 const FIRST_PERSON = 2850
 export const makePeople = () =>
@@ -49,7 +49,7 @@ export const makePeople = () =>
     }),
   )
 
-/** From and to, in hours from now, for each state; the oldest first. */
+/** Start and end of the seeded plans in hours from now, by their state. Oldest first. */
 const PHASES = {
   ended: [-400, -30],
   invalid: [-300, 100],
@@ -59,7 +59,7 @@ const PHASES = {
 }
 type Phase = keyof typeof PHASES
 
-/** Ids of the seeded plans and coupons, by their first and their state. */
+/** First id of the seeded plans and coupons of each kind. `seededId` returns the id for a state. */
 export const FIRST_ID = {
   pin: 2810,
   ladder: 2820,
@@ -232,7 +232,7 @@ function makeCoupons(): Coupon[] {
   }))
 }
 
-/** A buyer's order of one piece, made and paid (for a staged one: the deposit) some hours ago. */
+/** Adds one buyer's order for one piece, paid some hours ago. With two stages, only the deposit is paid. */
 function buy(world: World, buyer: number, hoursAgo: number, goods: Goods, activity?: Activity, spellTeamId = 0) {
   const member = memberOf(world, FIRST_PERSON + 2 + buyer)
   const [product] = goods.products
@@ -302,7 +302,7 @@ function makeTrade(world: World) {
   receiveOrder(world, received, Date.now() - 100 * HOUR)
 }
 
-/** Told after the shop's ordinary trade, which knows nothing of these goods. */
+/** Runs after the shop's ordinary orders are seeded, so that these do not contain the goods added here. */
 export function makePromotions(world: World) {
   GOODS.forEach(([category, name, brief, picture, price, specs, more], at) => {
     const row = item(SHOP, name, brief, picture, price, 30 + at * 7, specs, more)

@@ -3,7 +3,7 @@ import type { ShopReview } from '../../evaluation/records'
 import type { World } from '../../../world'
 import { SHOP } from '../home/seed'
 
-/** Those who reviewed the shop's goods have scored the shop as well. */
+/** Seeds reviews of the shop itself, by members who have reviewed its goods. */
 function makeShopReviews({ goods, reviews }: World): ShopReview[] {
   const own = goods.filter(({ storeId }) => storeId === SHOP).map(({ goodsId }) => goodsId)
   return reviews

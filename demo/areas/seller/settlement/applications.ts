@@ -17,7 +17,7 @@ export const applicationOf = (world: World, { memberId }: Member) =>
 export const ownApplication = ({ world, member }: Pick<Call, 'world' | 'member'>) =>
   applicationOf(world, member()) ?? refuse(255, '您还没有提交入驻申请')
 
-/** Opens the member's seller account if need be. Without a shop the login comes as a refusal. */
+/** Logs a member in as a seller. Without a shop, the login is sent as a refusal, with the application's state. */
 export function signInSeller(call: Call, member: Member) {
   member.vendorId ||= call.world.newId()
   const login = signIn(call, member)
@@ -57,7 +57,7 @@ export function apply(world: World, member: Member, sent: StoreApply) {
 
 const feeOf = ({ sent }: StoreApplication) => yuan(cents(gradeOf(sent.storeGradeId)!.price) * Number(sent.applyYear))
 
-/** With reasons it is refused; else the fee is due. */
+/** Approves an application and opens the payment of its fee. If there are reasons, refuses it. */
 export function audit(world: World, application: StoreApplication, refuseReasonList: RefuseReason[] = []) {
   if (application.applyStep !== 1) refuse(255, '这份申请已经审核过了')
   if (refuseReasonList.length) return void Object.assign(application, { applyStep: 3, refuseReasonList })
@@ -81,7 +81,7 @@ export function processOf(world: World, application: StoreApplication): ApplyPro
   }
 }
 
-/** Where buyers find the shop. */
+/** Returns the region of a shop from its application. */
 export const regionOf = (sent: Entity) => ({
   provinceCode: sent.companyProvinceCode,
   cityCode: sent.companyCityCode,

@@ -14,7 +14,9 @@ export default defineArea({
     plannedCategories: makePlanned,
   },
   adds: { members: makeApplicant },
-  accounts: [{ mobile: APPLICANT, about: 'Wants to open a shop; the states "apply-…" say how far she is' }],
+  accounts: [
+    { mobile: APPLICANT, about: 'Wants to open a shop. The states "apply-…" choose the step of the application' },
+  ],
   on: {
     'payment-settled'(world, { purpose, paySn }) {
       const application = purpose === FEE && world.storeApplications.find((one) => one.paySn === paySn)
@@ -23,21 +25,27 @@ export default defineArea({
   },
   states: {
     'apply-submitted': { about: 'The application for a shop waits for its audit', run: applicantAt(1) },
-    'apply-approved': { about: 'It is approved, and the fee is due', run: applicantAt(2) },
-    'apply-approved-free': { about: 'It is approved, and costs nothing', run: applicantAt(2, { storeGradeId: 3 }) },
-    'apply-refused': { about: 'It is refused', run: applicantAt(3) },
+    'apply-approved': { about: 'The application for a shop is approved, and the fee is due', run: applicantAt(2) },
+    'apply-approved-free': {
+      about: 'The application for a shop is approved, and there is no fee',
+      run: applicantAt(2, { storeGradeId: 3 }),
+    },
+    'apply-refused': { about: 'The application for a shop is refused', run: applicantAt(3) },
     'apply-refused-weekly': {
-      about: 'Refused; paid weekly, to Alipay and WeChat',
+      about: 'The refused application asks for weekly settlement to Alipay and WeChat',
       run: applicantAt(3, WEEKLY_WALLETS),
     },
-    'apply-refused-union': { about: 'Refused; a shop of type 3', run: applicantAt(3, { webStoreType: 3 }) },
+    'apply-refused-union': {
+      about: 'The refused application is for a union shop (type 3)',
+      run: applicantAt(3, { webStoreType: 3 }),
+    },
     'apply-refused-village': {
-      about: 'Refused; of a village (entity type 2), without a settlement pattern',
+      about: 'The refused application is from a village (entity type 2) and has no settlement pattern',
       run: applicantAt(3, { enterType: '2', billPattern: 0 }),
     },
-    'apply-settled': { about: 'Her shop is open', run: applicantAt(4) },
+    'apply-settled': { about: 'The applicant’s shop is open', run: applicantAt(4) },
     'many-categories': {
-      about: 'A shop may apply for 3,000 categories',
+      about: 'Shops can apply for 3,000 more categories',
       run: (world) => void world.plannedCategories.push(...manyCategories()),
     },
   },

@@ -44,7 +44,7 @@ export const BANKS = [
   '松阳村镇银行',
 ].map((bankName) => ({ bankName, state: bankName === '松阳村镇银行' ? 0 : 1 }))
 
-/** Each with the first-level categories that need it. */
+/** Required documents (资质), with the first-level categories that need them. */
 const APTITUDES: [needs: string[], group: AptitudeGroup][] = [
   [
     ['粮油干货', '肉禽蛋奶', '茶酒蜂蜜', '糕点零食'],
@@ -86,7 +86,7 @@ export function categoryTree(world: World): BusinessCategory[] {
   return nodes(0)
 }
 
-/** Each category with those above it, from the top down; unknown ones give an empty list. */
+/** Returns each category with all categories above it, top level first. Empty for an unknown id. */
 export function branchesOf(world: World, categoryIds: unknown[]) {
   const byId = new Map(allCategories(world).map((row) => [row.categoryId, row]))
   const branch = (row?: Category): Category[] => (row ? [...branch(byId.get(row.parentId)), row] : [])
@@ -98,7 +98,7 @@ export function aptitudesFor(world: World, categoryIds: unknown[]) {
   return APTITUDES.filter(([needs]) => needs.some((name) => tops.has(name))).map(([, group]) => group)
 }
 
-/** The documents that these categories ask for, as a shop has handed them in. */
+/** Returns the documents that these categories require, as if a shop had uploaded them. */
 export const documentsFor = (
   world: World,
   categoryIds: unknown[],

@@ -30,7 +30,7 @@ export function boundAptitudes(documents: BindInfo[] = []) {
   return [...groups.values()]
 }
 
-/** What was sent, with the names and picture addresses that the forms show. */
+/** Returns an application with the names and picture addresses that the forms show. */
 export const detailOf = (world: World, { bindInfoList, billAccountList, ...sent }: StoreApply): ApplyDetail => ({
   ...sent,
   enterType: Number(sent.enterType),
@@ -55,7 +55,7 @@ interface Sketch extends Pick<Store, 'storeName' | 'webStoreType' | 'areaInfo' |
   categoryIds: number[]
 }
 
-/** An application as someone would have filled it in. */
+/** Makes a complete application from a few facts, for seeds. */
 export function filledIn(world: World, sketch: Sketch): StoreApply {
   const { storeName, webStoreType, areaInfo, address, contactName, contactPhone, isCompany } = sketch
   const code = (level: number) => placesIn(areaInfo)[level]?.regionCode ?? ''
@@ -135,7 +135,7 @@ const OTHER_TERMS: Record<number, Partial<StoreApply>> = {
   112: { billPattern: 2 },
 }
 
-/** What a seeded shop was opened with. */
+/** Makes the profile of a seeded shop, as if it had applied. */
 export function seededProfile(world: World, store: Store): StoreProfile {
   const { storeId } = store
   const owner = ownerOf(world, store)
@@ -157,7 +157,7 @@ export function seededProfile(world: World, store: Store): StoreProfile {
   return { ...sent, ...OTHER_TERMS[storeId], storeId }
 }
 
-/** A seeded shop gets its profile when it is first asked for. */
+/** Returns a shop's profile. A seeded shop gets its profile here, on first use. */
 export function profileOf(world: World, store: Store): StoreProfile {
   const known = world.storeProfiles.find(({ storeId }) => storeId === store.storeId)
   if (known) return known
@@ -165,7 +165,7 @@ export function profileOf(world: World, store: Store): StoreProfile {
   return world.storeProfiles.at(-1)!
 }
 
-/** The shop as its seller sees it. */
+/** Returns the shop as its seller sees it. */
 export function storeView({ world, seller }: Pick<Call, 'world' | 'seller'>) {
   const store = seller()
   return {

@@ -2,7 +2,7 @@ import type { RefuseReason, StoreApply } from '@/api/seller/seller/apply'
 import type { CateApply } from '@/api/seller/seller/bindCate'
 import type { Category } from '../../catalogue/records'
 
-/** A member has one at most. */
+/** Application to open a shop (入驻). A member has at most one. */
 export interface StoreApplication {
   applyId: number
   memberId: number
@@ -13,7 +13,7 @@ export interface StoreApplication {
   paySn: string
 }
 
-/** What the platform holds about a shop beyond what buyers see. Read it with `profileOf`. */
+/** Data of a shop that buyers do not see. Read it with `profileOf`. */
 export interface StoreProfile extends StoreApply {
   storeId: number
 }
@@ -34,7 +34,7 @@ declare module '../../../world' {
     storeProfiles: StoreProfile[]
     /** Newest first. */
     cateApplications: CateApplication[]
-    /** A shop may apply for these, but buyers do not see them. */
+    /** Categories that shops can apply for, but that buyers do not see yet. */
     plannedCategories: Category[]
   }
 }

@@ -24,10 +24,10 @@ const category = (categoryId: number, categoryName: string, parentId: number, gr
   image: '',
 })
 
-/** A branch without a third level. */
+/** A category without a third level, on purpose. */
 export const makePlanned = () => [category(9001, '非遗文创', 0, 1), category(9002, '传统技艺', 9001, 2)]
 
-/** 20 trades of 10 kinds of 14 things: 3,020 categories. */
+/** Makes 3,020 categories: 20 at the first level, 10 below each of them, and 14 below each of those. */
 export function manyCategories() {
   const all: Category[] = []
   function add(name: string, parentId: number, grade: Category['grade']) {
@@ -41,7 +41,7 @@ export function manyCategories() {
   return all
 }
 
-/** Brings the applicant's application to a step. */
+/** Makes a starting state in which the applicant's application has reached `step`. */
 export const applicantAt =
   (step: 1 | 2 | 3 | 4, { webStoreType = 1, ...more }: Partial<StoreApply> = {}) =>
   (world: World) => {
@@ -57,7 +57,7 @@ export const applicantAt =
         .filter(({ categoryName }) => ['蜂蜜', '绿茶'].includes(categoryName))
         .map(({ categoryId }) => categoryId),
     })
-    // One such state takes the place of another.
+    // When several of these states are chosen, the last one replaces the others.
     const applicant = Object.assign(memberByMobile(world, APPLICANT)!, { storeId: 0 })
     world.stores = world.stores.filter(({ memberId }) => memberId !== applicant.memberId)
     world.storeApplications = world.storeApplications.filter(({ memberId }) => memberId !== applicant.memberId)

@@ -11,19 +11,19 @@ export interface CaseGoods {
   specValues?: string | null
 }
 
-/** An order's line that a case can be opened for. */
+/** An order line that after-sale can be applied for. */
 export interface CaseLine extends CaseGoods {
   orderSn: string
   orderProductId: Id
   productNum: number
-  /** Paid for the whole line. */
+  /** Amount paid for the whole line. */
   moneyAmount?: Amount
-  /** Of a queue-reward order: only all pieces can go back. */
+  /** Set for orders with a queue reward (排队免单): only all pieces together can be returned. */
   isCashback?: number | boolean
   isShowMoneyAmount?: number
 }
 
-/** How a reward that was paid out already comes off a refund. */
+/** A queue reward that the buyer has already received is subtracted from the refund. */
 export interface Cashback {
   orderCashbackAmount?: Amount | null
   returnBalanceAmount?: Amount
@@ -32,7 +32,7 @@ export interface Cashback {
 
 export interface RefundMoney extends Cashback {
   maxReturnMoney: Amount
-  /** Pieces covered. */
+  /** Number of pieces that the refund covers. */
   number: number
   containsFee?: boolean
   returnExpressFee?: Amount
@@ -69,7 +69,7 @@ export interface AfterSaleInfo extends CaseRow, Cashback {
   storeRemark?: string | null
   /** The platform's remark on its decision. */
   platformRemark?: string | null
-  /** The buyer may ask the platform. */
+  /** 1: the buyer may ask the platform to decide. */
   isPlatformIntervention?: number
   giftOrderType: number
   giftOrderTypeValue?: string
@@ -102,7 +102,7 @@ export interface Application {
   afsType: number
   applyReasonContent: string
   afsDescription: string
-  /** Stored paths, joined by ",". */
+  /** Paths of uploaded pictures, joined by ",". */
   applyImage: string
   productList: { orderProductId: Id; afsNum: number }[]
   /** 1: the goods were received. */
@@ -113,7 +113,7 @@ export interface Application {
 type OfLine = { orderSn: string; orderProductId: Id }
 type OfCase = { afsSn: string }
 
-/** Refused where after-sale cannot be applied for. */
+/** Loads the order line to apply for. Refused if after-sale is not possible. */
 export const afterSaleApplyApplyInfo = get('v3/business/front/after/sale/apply/applyInfo')<
   OfLine,
   { orderProduct?: CaseLine | null }
@@ -124,13 +124,13 @@ export const afterSaleApplyGetOrderProductDetail = get('v3/business/front/after/
   CaseLine
 >
 
-/** The asked line comes first. */
+/** Loads the lines that can be returned together. The requested line comes first. */
 export const afterSaleApplyGetOrderProductList = get('v3/business/front/after/sale/apply/getOrderProductList')<
   OfLine,
   CaseLine[] | null
 >
 
-/** `orderProductInfos`: "line-pieces", joined by ",". */
+/** `orderProductInfos`: pairs of `orderProductId` and pieces, such as "12-1,15-3". */
 export const afterSaleApplyCountReturnMoney = get('v3/business/front/after/sale/apply/countReturnMoney')<
   { orderSn: string; orderProductInfos: string },
   RefundMoney
@@ -143,7 +143,7 @@ export const afterSaleApplyGetReturnMoney = get('v3/business/front/after/sale/ap
 
 export const afterSaleApplySubmit = postJson('v3/business/front/after/sale/apply/submit')<Application>
 
-/** Asks the platform to decide, although it is a GET. */
+/** Asks the platform to decide the case. Changes data although it is a GET. */
 export const afterSaleApplyPlatformIntervention = get('v3/business/front/after/sale/apply/platformIntervention')<OfCase>
 
 /** `returnType`: 1 refund only, 2 return and refund. */

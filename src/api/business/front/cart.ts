@@ -7,12 +7,12 @@ export interface LinePromotion {
   goodsPromotionId: Id
   promotionId: Id
   promotionType: number
-  /** Parts to stress stand in angle brackets. */
+  /** Text in angle brackets is highlighted. */
   promotionDes: string
 }
 
 export interface CartLine {
-  /** A guest's line has none. */
+  /** Missing in a guest's cart. */
   cartId?: Id
   goodsId: Id
   productId: Id
@@ -23,29 +23,29 @@ export interface CartLine {
   productPrice: Amount
   buyNum: number
   productStock?: number | null
-  /** 1 can be bought, 3 more than the stock is in the cart. */
+  /** 1 can be bought, 3 quantity exceeds the stock. */
   productState?: number
   isChecked: number
   unionStoreId?: Id | null
-  /** 1: goods of a bank's discount activity. */
+  /** 1: discounted by the bank (建行优惠). */
   ccbType?: number
   /** 2: sold on consignment. */
   goodsType?: number
   promotionId?: Id
   promotionType?: number
   promotionList?: LinePromotion[]
-  /** Set by the cart: a count to tap stands for the number box, or not, whatever the price. */
+  /** Set by the app, not by the backend. False shows the number box even for a high price. */
   isShowBigNumBox?: boolean
 }
 
 export interface CartShop {
   storeId: Id
   storeName: string
-  /** The shop that is shown and opened when the goods are sold through it. */
+  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens it in place of `storeId`. */
   unionStoreId?: Id | null
   unionStoreName?: string | null
   checkedAll: number | boolean
-  /** Nothing of the shop can be bought. */
+  /** True if no line of the shop can be bought. */
   lackAll?: boolean
   hasCoupon?: boolean
   promotionCartGroupList: { promotionDes?: string; cartList: CartLine[] }[]
@@ -58,15 +58,15 @@ export type InvalidLine = Pick<
 
 export interface CartRecord {
   storeCartGroupList: CartShop[]
-  /** What can no longer be bought. */
+  /** Lines that can no longer be bought (失效商品). */
   invalidList: InvalidLine[]
   checkedAll: boolean
-  /** Of the selected lines. */
+  /** Sum of the selected lines. */
   totalAmount: string
   totalCheck: number
 }
 
-/** `cartIds` are joined by ","; `key` is the member's token, which calls for a single line send. */
+/** `cartIds` are joined by ",". Requests for a single line also send the member's token as `key`. */
 interface CartLines {
   cartType?: number
   cartIds: string
@@ -81,7 +81,7 @@ interface PromotionChange {
   promotionType: number
 }
 
-/** A backend may write an empty list as null or not at all, and after a change something else than the cart. */
+/** Replaces missing lists by empty ones. A response without both lists is no cart: its `data` becomes null. */
 function withLists<Given extends Answer<CartRecord | null>>(answer: Given): Given {
   const cart = answer?.data
   if (!cart?.storeCartGroupList && !cart?.invalidList) return { ...answer, data: null }

@@ -3,7 +3,7 @@ import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { OrderGift, OrderProduct } from './orderInfo'
 
-/** A row of the sent or the received gifts. */
+/** A row in the lists of sent and received gifts. */
 export interface GiftListRow extends OrderGift {
   orderSn: string
   storeId: Id
@@ -12,7 +12,7 @@ export interface GiftListRow extends OrderGift {
   giftStateValue?: string
   orderAmount: Amount
   orderProductListVOList: OrderProduct[]
-  /** Seconds left to claim the gift, and to exchange it. */
+  /** Seconds left to accept the gift. `giftRedemptionLeaveTime`: seconds left to exchange it. */
   giftCollectionLeaveTime?: number
   giftRedemptionLeaveTime?: number
   evaluateState: number
@@ -26,12 +26,12 @@ export interface ReceivedGift {
   memberAvatar?: string
   blessingNotes?: string | null
   coverPath?: string
-  /** Seconds. */
+  /** Seconds left to exchange the gift. */
   remainExchangeTime?: number
   productVOList?: { mainImage: string; goodsName: string; specValues?: string | null; productNum: number }[] | null
 }
 
-/** Comes with the refusal 267. */
+/** `data` of a refusal with state 267: regions that the goods are not delivered to. */
 export interface NotServed {
   forbidProvinceInfo?: { provinceName: string; cityName: string }[] | null
 }

@@ -1,6 +1,6 @@
 import { getBytes } from '@/api/call'
 
-/** The picture of a booking's code, as it is: no JSON unless it was refused. */
+/** Loads the picture of a booking's QR code as bytes. If it is refused, the bytes are JSON. */
 export const hotelOrderGetHotelOrderCode = getBytes('v3/business/front/hotelOrder/getHotelOrderCode')<{
   orderSn: string
   codeText: string

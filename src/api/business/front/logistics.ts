@@ -1,6 +1,6 @@
 import { get } from '@/api/call'
 
-/** The way of a parcel that the buyer sent back. */
+/** Tracking of a parcel that the buyer sent back. */
 export interface AfsTrace {
   expressName?: string
   expressNumber?: string

@@ -12,7 +12,7 @@ export interface OrderComment {
     orderProductId: Id
     score: number
     content: string
-    /** Stored paths, joined by ",". */
+    /** Paths of uploaded pictures, joined by ",". */
     image: string
   }[]
 }

@@ -3,18 +3,18 @@ import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { GiftListRow } from './gift'
 
-/** The freight still due on a gift order. */
+/** The freight that is still due for a gift order. */
 export interface GiftFee {
   expressFee: Amount
   giftId: Id
-  /** What was paid for the order before. */
+  /** Earlier payments for the order. */
   orderPayVOList?: { payAmount: Amount; paymentName: string; callbackTime: string }[] | null
 }
 
-/** Gives up a gift order and its money back. */
+/** Cancels a paid gift order and refunds it. */
 export const orderGiftCancelOrder = get('v3/business/front/orderGift/cancelOrder')<{ orderSn: string }>
 
-/** Takes a gift back from the friend it was sent to. */
+/** Takes a gift back from the friend to whom it was sent. */
 export const orderGiftCancelGift = get('v3/business/front/orderGift/cancelGift')<{ orderGiftId?: Id }>
 
 export const orderGiftGetExpressFee = get('v3/business/front/orderGift/getExpressFee')<{ orderSn: string }, GiftFee>

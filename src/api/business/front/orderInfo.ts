@@ -12,19 +12,19 @@ export interface OrderProduct {
   specValues?: string | null
   productNum: number
   productShowPrice: Amount
-  /** 0 bought, else given along. */
+  /** 0: bought, else a free extra (赠品). */
   isGift: number
   afsStateValue?: string
-  /** What the line offers after the sale, by code; the label comes with it. */
+  /** Code of the line's after-sale button. `afsButtonValue` is its label. */
   afsButton?: number | null
   afsButtonValue?: string
   afsSn?: string
-  /** 1: after-sale goes on once the order is completed. */
+  /** 1: after-sale is still possible when the order is completed. */
   isSupportSevenDayReturn?: number
-  /** Bookings: after-sale is offered, and 2 when the shop has confirmed the line. */
+  /** Bookings only: whether refunds are offered. `useState` 2 means that the shop has confirmed the line. */
   afterSaleService?: number | string | boolean | null
   useState?: number
-  /** Where the goods are fetched, in gcj02 coordinates. */
+  /** Pickup place of the goods. `latitude` and `longitude` are GCJ-02. */
   deliveryAreaInfo?: string
   deliveryAddress?: string
   deliveryPhone?: string
@@ -35,7 +35,7 @@ export interface OrderProduct {
 export interface OrderShop {
   storeId: Id
   storeName: string
-  /** The shop that is shown and opened when the goods are sold through it. */
+  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens it in place of `storeId`. */
   unionStoreId?: Id | null
   unionStoreName?: string | null
 }
@@ -43,12 +43,12 @@ export interface OrderShop {
 export interface OrderGift {
   orderGiftId?: Id
   giftState?: number
-  /** The giver. */
+  /** Name of the giver. */
   memberName?: string
   memberLogo?: string
   createTime?: string
   coverPath?: string
-  /** Picture and address of the card that the friend is sent. */
+  /** Picture of the share card that the friend receives. `shareLink` is the card's link. */
   coverPathValue?: string
   shareLink?: string
   blessingNotes?: string | null
@@ -59,38 +59,38 @@ export interface OrderGift {
   exchangeTime?: string
 }
 
-/** What the list and the detail say alike. */
+/** Fields that the order list and the order detail share. */
 interface OrderRecord {
   orderSn: string
-  /** Of all orders that were submitted together. */
+  /** The same for all orders that were submitted together. */
   parentSn: string
   paySn: string
   /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 completed, 50 closed, 60 in after-sale. */
   orderState: number
   orderStateValue: string
-  /** 102 pin group, 103 presale, 104 seckill, 105 ladder group, 603 red packet, else ordinary. */
+  /** 102 pin group (拼团), 103 presale, 104 seckill, 105 ladder group (阶梯团), 603 red packet, else ordinary. */
   orderType: number
-  /** 101 deposit, 102 balance. */
+  /** Presale and ladder group: 101 deposit due, 102 balance due. */
   orderSubState: number
-  /** 2: bought for a friend. */
+  /** 2: a gift for a friend. */
   giftOrderType: number
-  /** 1 paid, 2 given, 3 accepted, 4 the freight is due, 5 complete. */
+  /** 1 paid, 2 given, 3 accepted, 4 freight due, 5 complete. */
   giftState?: number
   giftStateValue?: string
   orderGiftId?: Id
   orderGiftVO?: OrderGift | null
-  /** 1 physical, 2 virtual, 4 paid by amount at the shop, 5 booking. */
+  /** 1 physical, 2 virtual, 4 paid at the shop, 5 booking. */
   isVirtualGoods: number
   isQrCodeOrder?: number | boolean
-  /** A booking that is used by showing a code. */
+  /** True for a booking that the buyer uses by showing a QR code. */
   showPeriodCode?: boolean | number
-  /** 3: evaluated. */
+  /** 3: reviewed. */
   evaluateState: number
-  /** The receipt is confirmed on the bank's custody pages. */
+  /** 1: the buyer confirms the receipt on the bank's custody page. */
   isLcgDeliver?: number | boolean
-  /** 1 sent, 2 picked up, 3 at the table; the list may leave it out. */
+  /** 1 delivery, 2 pickup, 3 dine-in. May be missing in the list. */
   userDeliveryType?: number
-  /** In the list of presales: when delivery starts; else when the order was sent. */
+  /** When the order was shipped. For presales in the list: when shipping starts. */
   deliverTime?: string
 }
 
@@ -109,11 +109,11 @@ export interface OrderRow extends OrderRecord, OrderShop {
 }
 
 export interface PresaleInfo {
-  /** 0: paid in two stages. */
+  /** 0: deposit and balance are paid separately. */
   isAllPay?: number
   orderSubState: number
   depositAmount: Amount
-  /** What the deposit counts for. */
+  /** Amount that the deposit is worth when the balance is paid (定金膨胀). */
   firstExpand?: Amount
   needDepositAmount: Amount
   remainAmount?: Amount
@@ -136,7 +136,7 @@ export interface LadderInfo {
 }
 
 export interface CashbackOrder {
-  /** 3 has no place in the queue, 4 is not shown. */
+  /** 3: no longer in the queue. 4: not shown. */
   cashbackSate: number
   cashbackSateValue: string
   cashbackNo: string
@@ -151,7 +151,7 @@ export interface OrderInvoice {
   invoiceContent?: number | string
 }
 
-/** One order in full. */
+/** The order detail. */
 export interface BuyerOrder extends OrderRecord {
   /** One entry per shop. */
   childOrdersVOS: (OrderShop & {
@@ -164,19 +164,19 @@ export interface BuyerOrder extends OrderRecord {
   ladderGroupDetailInfo?: LadderInfo | null
 
   createTime: string
-  /** Seconds to pay: from the creation for pin groups, else from now. */
+  /** Seconds to pay. Counted from `createTime` for pin groups, else from now. */
   remainTime: number
   autoReceiveTime?: string
   cancelTime?: string
-  /** Set once the receipt was put off. */
+  /** Set after the buyer has extended the time to confirm the receipt. */
   delayDays?: number | null
   refuseReason?: string
   refuseRemark?: string
 
-  /** 1: the giver may see where the gift goes. */
+  /** 1: the giver may see the receiver's address. */
   showAddress?: number
   isSupportSevenDayReturn?: number
-  /** With the freight that a giver still owes. */
+  /** Total of a gift order, including the freight that the giver still owes. */
   orderTotalMoney?: Amount
   receiverName?: string
   receiverMobile?: string
@@ -203,12 +203,12 @@ export interface BuyerOrder extends OrderRecord {
   lotteryAmount?: Amount
   integralCashAmount?: Amount
   storeActivityAmount?: Amount
-  /** 1: the red packet was cash. */
+  /** 1: paid with a cash red packet, else with a goods red packet. */
   redPacketType?: number | null
-  /** 1 given back, 2 kept. */
+  /** 1: the coupon was returned. 2: it was not. */
   returnPlatformCouponState?: number
   returnStoreCouponState?: number
-  /** Already paid out to the buyer of a cash-back order. */
+  /** Queue reward (排队奖励) that the buyer has already received. */
   orderCashbackAmount?: Amount
   cashbackOrderList?: CashbackOrder[] | null
 
@@ -225,7 +225,7 @@ export interface BuyerOrder extends OrderRecord {
 export interface OrderQuestion {
   current: number
   pageSize: number
-  /** Id of a period, 0 for all. */
+  /** Id from `orderInfoTimeList`, 0 for all. */
   time: number | string
   giftOrderType: number
   orderState?: number
@@ -234,7 +234,7 @@ export interface OrderQuestion {
   keyword?: string
 }
 
-/** Starts a poster job; its `responseId` asks for the picture. */
+/** Starts drawing a poster. `promotionShareGetSharePosterOSSurl` loads the picture by its `responseId`. */
 export const orderInfoGiftSharePoster = get('v3/business/front/orderInfo/giftSharePoster')<
   { orderSn: string; currentUrl: string },
   { responseId: string }
@@ -251,5 +251,5 @@ export const orderInfoDetail = post('v3/business/front/orderInfo/detail')<{ orde
 
 export const orderInfoList = get('v3/business/front/orderInfo/list')<OrderQuestion, Listing<OrderRow>>
 
-/** Periods that the order list can be narrowed to; id 0 is all time. */
+/** Loads the periods by which the order list can be filtered. Id 0 is all time. */
 export const orderInfoTimeList = get('v3/business/front/orderInfo/timeList')<void, { id: Id; name: string }[] | null>

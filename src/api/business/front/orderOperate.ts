@@ -2,12 +2,12 @@ import { get, post, postJson } from '@/api/call'
 import { Refusal } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** A coupon that the order may use, of a shop or of the platform. */
+/** A shop's or the platform's coupon that can be used for the order. */
 export interface OrderCoupon {
   couponCode: string
-  /** The backend has taken it for this order. */
+  /** True if the backend has applied the coupon to this order. */
   checked?: boolean
-  /** What it takes off. */
+  /** Amount that the coupon takes off. */
   discount: Amount
   /** 1 full reduction, 2 discount, else a random amount. */
   couponType: number
@@ -24,16 +24,16 @@ export interface OrderCoupon {
 export interface OrderPacket {
   redPacketId?: Id
   redPacketIds?: Id[]
-  /** 1 cash of a shop, 2 one piece of a goods, 3 platform coins. */
+  /** 1 cash from a shop, 2 one piece of a goods, 3 platform coins (墟币). */
   redPacketType: number
   checked?: boolean
   amount: Amount
   availableAmount?: Amount
-  /** What it pays of this order. */
+  /** Amount of this order that the red packet pays. */
   selectedAmount?: Amount
   remainSeconds?: number
   scopeText?: string
-  /** 1: for all goods. */
+  /** 1: valid for all goods. */
   applicableProductType?: number
   applicableGoodsNames?: string[]
   usageTimeText?: string
@@ -63,7 +63,7 @@ export interface OrderProduct {
 export interface StoreGroup {
   storeId: Id
   storeName: string
-  /** The shop through which the goods are sold, where it is another one. */
+  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens it in place of `storeId`. */
   unionStoreId?: Id
   unionStoreName?: string
   productList: OrderProduct[]
@@ -75,10 +75,10 @@ export interface StoreGroup {
   totalAmount: Amount
   availableCouponList?: OrderCoupon[]
   redPocketCouponList?: OrderCoupon[]
-  /** 1 a shop coupon, 2 a red packet that works like one, else none. */
+  /** 1 shop coupon, 2 red packet from `redPocketCouponList`, else none. */
   selectedCouponType?: number
   redPacketList?: OrderPacket[]
-  /** Most pieces that red packets can pay for; 0 for no limit. */
+  /** Maximum number of pieces that red packets can pay for. 0: no limit. */
   redPacketMaxQuantity?: number
 }
 
@@ -91,7 +91,7 @@ export interface ReserveField {
   reserveValue?: string
 }
 
-/** A priced order. */
+/** An order with its prices, before it is submitted. */
 export interface ConfirmRecord {
   storeGroupList: StoreGroup[]
   availableCouponList?: OrderCoupon[]
@@ -99,16 +99,16 @@ export interface ConfirmRecord {
   totalAmount: Amount
   totalDiscount?: Amount
   isVatInvoice?: boolean
-  /** Amounts of points that may pay. */
+  /** Amounts of points that the buyer can choose to pay with. */
   integralList?: number[]
   /** Points per yuan. */
   integralScale?: number
   memberIntegral?: number
   cashbackAmount?: Amount
   cartRecommendGoods?: string
-  /** The one of the deposit, when the balance is due. */
+  /** Set when the balance is due: the delivery type that was chosen with the deposit. */
   userDeliveryType?: number
-  /** 1 physical, 2 virtual, 3 on display, 4 bought at the shop, 5 redeemed there. */
+  /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods?: number
   reserveNameList?: ReserveField[]
   orderReserveList?: ReserveField[]
@@ -141,46 +141,46 @@ export interface ConfirmRecord {
 
 export interface SubmitAnswer {
   paySn: string
-  /** Regions that the goods are not sent to, when that is why the order was refused. */
+  /** Set if the order was refused: regions that the goods are not delivered to. */
   forbidProvinceInfo?: { provinceName: string; cityName: string }[]
 }
 
-/** Why goods cannot be bought as asked. */
+/** Why the goods cannot be ordered as requested. */
 export interface CheckRefusal {
-  /** 7: prices changed, 5: the promotion changed, 8 to 11: the goods cannot be paid together. */
+  /** 1 to 4 unavailable or out of stock, 5 promotion changed, 7 prices changed, 8 to 11 must be ordered separately. */
   state: number
   stateValue: string
   productList: { image: string; goodsName: string; specValues?: string; price?: Amount; buyNum?: number }[]
-  /** Names of the shops (8) or goods (9) that must be paid apart. */
+  /** Shops to pay separately (state 8). `unMergeGoodsList`: goods to pay separately (state 9). */
   unMergeStoreList?: string[]
   unMergeGoodsList?: string[]
 }
 
-/** State 267 with a CheckRefusal when the goods cannot be bought as asked. */
+/** Checks whether the goods can be ordered as requested. If not: state 267 and a `CheckRefusal`. */
 export const orderOperateCheck = postJson('v3/business/front/orderOperate/check')<
   Record<string, unknown>,
   CheckRefusal | null
 >
 
-/** Sends an order that is already placed to another of the member's addresses. */
+/** Changes the delivery address of a submitted order. */
 export const orderOperateUpdateAddress = post('v3/business/front/orderOperate/updateAddress')<{
   orderSn: string
   addressId: Id
 }>
 
-/** Prices an order. */
+/** Calculates the prices of an order before it is submitted. */
 export const orderOperateConfirm = postJson('v3/business/front/orderOperate/confirm')<
   Record<string, unknown>,
   ConfirmRecord
 >
 
-/** Prices what is still due of an order whose deposit is paid. */
+/** Calculates the balance of an order whose deposit is paid. */
 export const orderOperateBalanceConfirm = postJson('v3/business/front/orderOperate/balanceConfirm')<
   object,
   ConfirmRecord
 >
 
-/** Allowed delivery types: "1" sent, "2" picked up, "3" at the table. */
+/** Loads the allowed delivery types: "1" delivery, "2" pickup, "3" dine-in. */
 export const orderOperateCheckoutDeliveryType = postJson('v3/business/front/orderOperate/checkoutDeliveryType')<
   { productIdList: (number | string)[]; qrCodeId?: number },
   string[] | null
@@ -203,10 +203,10 @@ export const orderOperateDelete = post('v3/business/front/orderOperate/delete')<
 
 export const orderOperateReceive = post('v3/business/front/orderOperate/receive')<{ orderSn: string }>
 
-/** Puts off the automatic receipt by three days, once. */
+/** Delays the automatic receipt by three days. Works once per order. */
 export const orderOperateDelayRecieve = post('v3/business/front/orderOperate/delayRecieve')<{ orderSn: string }>
 
-/** The signed request with which the bank's custody page confirms a receipt. */
+/** Loads the signed request for the bank's custody page, where the buyer confirms the receipt. */
 export const orderOperateGetMobileCodeSign = get('v3/business/front/orderOperate/getMobileCodeSign')<
   { orderSn: string; pageRetUrl: string; port: 'H5' },
   { info: string; body: string; sign: string }
@@ -214,6 +214,6 @@ export const orderOperateGetMobileCodeSign = get('v3/business/front/orderOperate
 
 const REFUSED = 267
 
-/** What a refused check says about the goods; nothing for any other failure. */
+/** Returns why `orderOperateCheck` refused the goods, or null for any other failure. */
 export const checkRefusalOf = (failure: unknown) =>
   failure instanceof Refusal && failure.code === REFUSED ? (failure.answer?.data as CheckRefusal | null) : null

@@ -1,7 +1,7 @@
 import { get, post } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
 
-/** What a payment was for; a gift order's fields only when it paid one order. */
+/** The orders that a payment covered. If `orderCount` is 1, the other fields describe that order. */
 export interface PaidOrder {
   orderCount: number
   orderSn: string
@@ -12,12 +12,12 @@ export interface PaidOrder {
 /** A payment that is due. */
 export interface PayInfo {
   paySn: string
-  /** 3 ready to pay, 2 the submit has failed, else not decided. */
+  /** 3 ready to pay, 2 the order could not be submitted, else still being processed. */
   dealState: number
   needPay?: Amount
   orderAmount?: Amount
   balanceAvailable?: Amount
-  /** 2: paid through the bank's own channel. */
+  /** 1 the bank's custody channel, 2 the bank's own app. */
   payChannelType?: number
   paymentCode?: string
 }
@@ -34,16 +34,16 @@ export interface PayRequest {
   payMethod: string
   source: string
   paySn: string
-  /** 1: through the bank's custody. */
+  /** 1: the bank's custody channel. */
   payChannelType?: number
-  /** Where the bank's own page leads back to. */
+  /** URL to which the bank's page returns. */
   pageRetUrl?: string
-  /** Empty when the amount needs no password. */
+  /** The pay password. Empty if the amount needs none. */
   payPwd?: string
   giftId?: string
 }
 
-/** From inside the mini program, with its login code. */
+/** A payment inside the mini program. `code` is the mini program's login code. */
 export interface MiniPayRequest extends Omit<PayRequest, 'source'> {
   source?: string
   code: string
@@ -58,7 +58,7 @@ export interface CustodyPayInfo {
 }
 
 export interface PayAnswer {
-  /** "redirect": `payData` is an address to open, "autopost": a document to show, else what the payment app is given. */
+  /** "redirect": `payData` is a URL to open. "autopost": an HTML page to show. Else: data for the payment app. */
   actionType?: string | null
   payData?: string | Record<string, string | undefined> | null
   orderId?: string | null
@@ -66,19 +66,19 @@ export interface PayAnswer {
 
 export const orderPayPaySuccess = get('v3/business/front/orderPay/paySuccess')<{ paySn: string }, PaidOrder>
 
-/** `giftId`: the freight of that gift. Answers 267 once it is paid or closed. */
+/** Loads the due payment. `giftId`: for that gift's freight. State 267 once it is paid or closed. */
 export const orderPayPayInfo = get('v3/business/front/orderPay/payInfo')<
   { paySn: string; payFrom: number; orderSn?: string; giftId?: string },
   PayInfo
 >
 
-/** The same for an order in the bank's app. */
+/** Like `orderPayPayInfo`, for when the app runs inside the bank's app. */
 export const orderPayCheckConstructToPay = get('v3/business/front/orderPay/checkConstructToPay')<
   { paySn: string },
   PayInfo
 >
 
-/** `type`: 1 for orders, 2 for anything else. */
+/** Loads the payment methods. `type`: 1 for orders, 2 for anything else. */
 export const orderPayPayMethod = get('v3/business/front/orderPay/payMethod')<
   { source: string; type: 1 | 2; paySn?: string },
   PayMethod[]

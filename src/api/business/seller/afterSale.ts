@@ -32,7 +32,7 @@ export interface SellerAfterSale extends GiftPayments {
   deadline?: string
   platformRemark?: string
   storeRemark?: string
-  /** 1: the buyer has asked the platform. */
+  /** 1: the buyer has asked the platform to decide. */
   isPlatformIntervention?: number
   buyerExpressName?: string
   buyerExpressNumber?: string

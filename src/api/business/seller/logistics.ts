@@ -4,7 +4,7 @@ import type { OrderProduct, PickupPlace, SenderRecord } from './orderInfo'
 
 export type LogisticStyle = 'platform' | 'seller_self' | 'pick_up_store' | 'logistics' | 'no_need_logistics'
 
-/** By the style, `name` and the phones are the sender's, the shop's courier's or a contact's. */
+/** `name` and the phones are the sender's, the shop courier's or a contact's, depending on `logisticStyle`. */
 export interface SellerDelivery extends SenderRecord {
   orderSn: string
   logisticStyle: LogisticStyle
@@ -14,7 +14,7 @@ export interface SellerDelivery extends SenderRecord {
   orderProductList?: (Pick<OrderProduct, 'productId' | 'orderProductId' | 'goodsId'> & PickupPlace)[]
   specificationsId?: Id
   specificationsName?: string
-  /** 1 verifies a booking. */
+  /** 1: the request verifies a booking (核销) and ships nothing. */
   deliverMold?: 1
 }
 
@@ -23,7 +23,7 @@ export const mobileLogisticsDeliver = postJson('v3/business/seller/mobile/logist
   { logisticsOrderNo: string } | null
 >
 
-/** The shop's last sender. */
+/** Loads the sender of the shop's last delivery. */
 export const mobileLogisticsDeliverHis = get('v3/business/seller/mobile/logistics/deliverHis')<
   { orderSn: string },
   SenderRecord | null

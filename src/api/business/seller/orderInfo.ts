@@ -18,7 +18,7 @@ export interface SenderRecord {
   remark?: string
 }
 
-/** Where the buyer fetches a line. */
+/** Place where the buyer picks up an order line. */
 export interface PickupPlace {
   deliveryPhone?: string
   deliveryProvinceCode?: Id
@@ -42,7 +42,7 @@ export interface OrderProduct extends PickupPlace {
   orderProductPeriodList?: { useDateRange: string; typesNum: number; productPrice: Amount }[] | null
 }
 
-/** What list rows and the detail share. */
+/** Fields that the order list and the order detail share. */
 export interface OrderHead {
   orderSn: string
   /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 completed, 50 closed. */
@@ -56,15 +56,15 @@ export interface OrderHead {
   orderAmount?: Amount
   /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods: number
-  /** 1 express, 2 pick-up, 3 dine-in. */
+  /** 1 delivery, 2 pickup, 3 dine-in. */
   userDeliveryType?: number
-  /** Of a paid booking: 1 to be confirmed, 2 to be verified. */
+  /** Paid bookings only: 1 the shop must confirm it, 2 the shop must verify it (核销). */
   useState?: number
   isShowDeliverButton?: boolean | null
   lockState?: number
   receiverName?: string
   receiverMobile?: string
-  /** Its region; `receiverAddress` may begin with it. */
+  /** Region of `receiverAddress`, which may already begin with it. */
   receiverAreaInfo?: string
   receiverAddress?: string
   expressNumber?: string | null
@@ -85,7 +85,7 @@ export interface SellerGift {
 }
 
 export interface GiftPayments {
-  /** 2: a gift. */
+  /** 2: a gift for a friend. */
   giftOrderType?: number
   orderGiftVO?: SellerGift | null
   payEndTime?: string
@@ -94,7 +94,7 @@ export interface GiftPayments {
 }
 
 export interface InvoiceInfo {
-  /** 1 personal. */
+  /** 1: personal, else company. */
   titleType?: number
   invoiceType?: number
   invoiceTaxType?: number
@@ -116,7 +116,7 @@ export interface SellerOrder extends OrderHead, GiftPayments {
   orderProductList?: OrderProduct[] | null
   orderType?: number
   createTime?: string
-  /** Seconds that a pin-group order has for its payment, from `createTime`. */
+  /** Pin groups only: seconds to pay, counted from `createTime`. */
   remainTime?: number
   refuseReason?: string
   useDateFormat?: string
@@ -133,13 +133,13 @@ export interface SellerOrder extends OrderHead, GiftPayments {
   storeRemark?: string | null
   invoiceStatus?: number
   invoiceInfo?: InvoiceInfo | null
-  /** The shop, for a booking. */
+  /** Phone and address of the shop, for bookings. */
   deliveryPhone?: string
   areaInfo?: string
   companyAddress?: string
 
   logisticStyle?: string
-  /** 0: the latest trace shows; 1: the delivery's own rows. */
+  /** 0: the detail shows the latest tracking entry. 1: it shows how the goods are delivered. */
   deliverType?: number
   tracesRemark?: string
   expressId?: Id
@@ -197,7 +197,7 @@ export const mobileOrderInfoRemark = post('v3/business/seller/mobile/orderInfo/r
   remark: string
 }>
 
-/** Succeeds only while a courier is booked and not paid. */
+/** Loads the booked courier delivery. Refused if none is waiting for payment. */
 export const mobileOrderInfoGetLogisticsStyle = get('v3/business/seller/mobile/orderInfo/getLogisticsStyle')<
   { orderNo: string },
   { deliverAddress?: SenderRecord | null }

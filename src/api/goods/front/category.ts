@@ -7,14 +7,14 @@ export interface CategoryGoods {
   goodsList: GoodsInfo[]
 }
 
-/** What the goods of a category can be narrowed by; null leaves a list as it was. */
+/** Filters for the goods of a category. A null list keeps the previous options. */
 export interface ScreenList {
   categoryList: { categoryId: Id; categoryName: string }[] | null
   brandList: { brandId: Id; brandName: string }[] | null
   attributeList: { attributeName: string; attributeValueList: { attributeValue: string; valueId: Id }[] }[] | null
 }
 
-/** A picture address, or JSON of several pictures with their links. */
+/** URL of a picture, or JSON of several pictures with their links. */
 export type BannerText = string | null
 
 export interface SecondCategory {

@@ -3,10 +3,10 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** One goods of a list: what the shared goods cards read. */
+/** A goods in a list, with the fields that the shared goods cards use. */
 export interface GoodsInfo {
   goodsId: Id
-  /** The specification that the card opens and adds; `defaultProductId` stands in for it. */
+  /** Product that the card opens or adds to the cart. If missing, `defaultProductId` is used. */
   productId?: Id
   defaultProductId?: Id
   goodsName: string
@@ -20,10 +20,10 @@ export interface GoodsInfo {
   saleNum?: Amount | null
   storeId?: Id
   storeName?: string
-  /** The paired-assistance union shop through which the goods is offered. */
+  /** Union shop (对口帮扶馆) that offers the goods. */
   unionStoreId?: Id
   recommendType?: Id
-  /** 3: for display only; 4: paid at the shop; else ordinary goods. */
+  /** 3 display only, 4 paid at the shop, else ordinary goods. */
   isVirtualGoods?: Id
   state?: Id | null
 }
@@ -35,7 +35,7 @@ export interface RankInfo {
     { productId: Id; goodsId: Id; goodsImage?: string; goodsName: string; productPrice?: Amount | null }[] | null
 }
 
-/** One goods that promoters share. */
+/** A goods that promoters (推手) share. */
 export interface SpreaderGoods {
   productId: Id
   promotionType?: Id
@@ -48,7 +48,7 @@ export interface SpreaderGoods {
   productPrice?: Amount | null
 }
 
-/** One specification combination of a goods. */
+/** One combination of specification values of a goods (SKU). */
 export interface Product {
   productId: Id
   productPrice: Amount
@@ -56,13 +56,13 @@ export interface Product {
   /** 0: sold out. */
   productStock: number
   promotionId?: Id | null
-  /** 102 pin group, 103 presale, 104 seckill, 105 ladder group, 106 activity price, 602 cash-back queue. */
+  /** 102 pin group (拼团), 103 presale, 104 seckill, 105 ladder group, 106 activity price, 602 cash-back queue. */
   promotionType?: Id | null
   goodsPics?: string[] | null
-  /** The chosen values as one text. */
+  /** The chosen specification values as one string. */
   getSpecValues?: string | null
   getSpecValueIds?: string | null
-  /** What a promoter earns with it; only when asked with `spreaderGoodsId`. */
+  /** Promoter's commission. Only included if the request has `spreaderGoodsId`. */
   commission?: Amount | null
 }
 
@@ -91,7 +91,7 @@ export interface PresetStay {
   useDateEnd: string
 }
 
-/** What the goods answer and the answer to a specification choice have in common. */
+/** Fields that the goods detail and the response to a specification choice share. */
 export interface ProductAnswer {
   defaultProduct: Product
   specs?: Spec[] | null
@@ -108,7 +108,7 @@ export interface GoodsData extends ProductAnswer {
   /** 3: on sale. */
   state: number
   sales?: number | null
-  /** The member collects the goods. */
+  /** True if the goods are in the member's collection (收藏). */
   followGoods?: boolean
   shareImage?: string
   goodsVideo?: string | null
@@ -117,11 +117,11 @@ export interface GoodsData extends ProductAnswer {
   topTemplateContent?: string | null
   goodsDetails?: string | null
   bottomTemplateContent?: string | null
-  /** 2: the detail is `detailsImgs`. */
+  /** 2: the description consists of the pictures in `detailsImgs`. */
   detailsType?: number
-  /** The list, or its JSON text. */
+  /** The pictures as a list or as its JSON string. */
   detailsImgs?: string | { img: string }[] | null
-  /** 1 physical, 2 virtual, 3 for display only, 4 paid at the shop, 5 verified at the shop. */
+  /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods?: number
   displaySlogan?: string | null
   serviceLabels?: { labelName: string; description: string }[] | null
@@ -130,7 +130,7 @@ export interface GoodsData extends ProductAnswer {
   areaInfo?: string | null
   address?: string | null
   storeInf?: GoodsStore | null
-  /** Without such a shop only its id comes, as 0. */
+  /** Union shop (对口帮扶馆) that offers the goods. Without one, `storeId` is 0. */
   unionStoreInf?: { storeId: Id; storeName?: string; storeLogo?: string } | null
 }
 
@@ -155,14 +155,13 @@ export interface GoodsComment {
   createTime: string
   specValues?: string | null
   images?: string[] | null
-  /** The shop's answer. */
   replyContent?: string | null
 }
 
-/** One page of reviews, with the counts of all kinds. */
+/** One page of reviews, with the number of reviews of each kind. */
 export interface GoodsComments extends Listing<GoodsComment> {
   commentsCount?: number
-  /** "98%" */
+  /** Share of good reviews, such as "98%". */
   highPercent?: string
   hasPicCount?: number
   highCount?: number
@@ -172,16 +171,16 @@ export interface GoodsComments extends Listing<GoodsComment> {
 
 export interface FullDiscount {
   promotionName: string
-  /** What is stressed stands in angle brackets. */
+  /** Text in angle brackets is highlighted. */
   descriptionList?: string[] | null
 }
 
-/** A goods as search results show it. */
+/** A goods in search results. */
 export interface ListedGoods extends GoodsInfo {
-  /** May carry markup. */
+  /** HTML: the searched keyword may be marked. */
   goodsName: string
   goodsBrief?: string
-  /** `finalPrice`: what the best coupon leaves to pay. */
+  /** `finalPrice`: price after the best coupon. */
   goodsCouponVO?: { finalPrice?: Amount | null } | null
   goodsRank?: string
   productStock?: number
@@ -189,15 +188,15 @@ export interface ListedGoods extends GoodsInfo {
   activityList?: { promotionType: Id; promotionName: string }[] | null
 }
 
-/** A goods as a shop's own lists show it. */
+/** A goods in the lists of a shop's page. */
 export interface ShelfGoods extends GoodsInfo {
   goodsBrief?: string
   virtualSales?: Amount | null
-  /** `color`: both ends of the label's gradient. */
+  /** `color`: start and end of the label's gradient. */
   activityList?: { promotionName?: string; name?: string; color?: string[] | null }[] | null
 }
 
-/** What a shop has put on sale on one day. */
+/** Goods that a shop put on sale on the same day. */
 export interface NewGoodsGroup {
   onLineTime: string
   goodsVOList: ShelfGoods[] | null
@@ -220,13 +219,13 @@ export const goodsSelectList = get('v1/front/goods/selectList')<
 
 export const goodsGoodsList = get('v3/goods/front/goods/goodsList')<Record<string, unknown>, Listing<ListedGoods>>
 
-/** What an anchor may show; the keyword is marked in `goodsName`. */
+/** Loads the goods that an anchor (主播) can show. The keyword is marked as HTML in `goodsName`. */
 export const goodsLiveGoodsList = get('v3/goods/front/goods/liveGoodsList')<
   Paging & { storeId: Id; keyword: string },
   Listing<ListedGoods>
 >
 
-/** What kinds of goods these are; ids joined by ",". */
+/** Loads `isVirtualGoods` of several goods. `goodsIds` are joined by ",". */
 export const goodsSearchHomeGoodsList = post('v3/goods/front/goods/searchHomeGoodsList')<
   { goodsIds: string },
   Pick<GoodsInfo, 'goodsId' | 'isVirtualGoods'>[] | null
@@ -234,7 +233,7 @@ export const goodsSearchHomeGoodsList = post('v3/goods/front/goods/searchHomeGoo
 
 export const goodsDetails2 = get('v3/goods/front/goods/details2')<Record<string, unknown>, GoodsData>
 
-/** As the promoters' zone reads a goods. */
+/** Loads the goods detail for the promoters' zone (推手). */
 export const goodsDetails = get('v3/goods/front/goods/details')<Record<string, unknown>, GoodsData>
 
 export const goodsProductInfo = get('v3/goods/front/goods/productInfo')<Record<string, unknown>, ProductAnswer>
@@ -245,16 +244,16 @@ export const goodsComment = get('v3/goods/front/goods/comment')<
   GoodsComments
 >
 
-/** The full-discount activities that a product takes part in. */
+/** Loads the full-discount activities (满优惠) of a product. */
 export const goodsActivityList = get('v3/goods/front/goods/activityList')<{ productId: Id }, FullDiscount[] | null>
 
-/** The freight of a product to a city, in yuan. */
+/** Calculates the freight of a product to a city, in yuan. */
 export const goodsCalculateExpress = get('v3/goods/front/goods/calculateExpress')<
   { cityCode: Id; productId: Id },
   number | string
 >
 
-/** The place of a goods in one ranking. */
+/** The position of a goods in one ranking. */
 export interface RankPlace {
   rankId: Id
   typeName: string
@@ -278,11 +277,11 @@ export interface BrandGroup {
 
 export const goodsGoodsBrandList = get('v3/goods/front/goods/goodsBrandList')<Paging, Listing<BrandGroup>>
 
-/** A product's terms in a regional activity. */
+/** Price and stock of a product in a regional activity. */
 export interface UsualTerms {
   usualPrice: Amount
   promotionType?: Id | null
-  /** What is left for the activity. */
+  /** Stock that is left for the activity. */
   productStock?: number | null
 }
 

@@ -19,6 +19,6 @@ export const goodsCategoryInitGetCategoryInitTree = get('v3/goods/front/goodsCat
 >
 
 export const goodsCategoryInitGetCategoryGoods = get('v3/goods/front/goodsCategoryInit/getCategoryGoods')<
-  Paging & { categoryInitId: Id; /** Field and order: "goods_price desc". */ sort: string; goodsIds: string },
+  Paging & { categoryInitId: Id; /** Field and order, such as "goods_price desc". */ sort: string; goodsIds: string },
   Listing<GoodsInfo> | null
 >

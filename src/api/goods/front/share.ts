@@ -1,7 +1,7 @@
 import { get, getBytes } from '@/api/call'
 import type { Id } from '@/utils/types'
 
-/** What a poster's code stands for. */
+/** Loads the parameters behind the code on a poster. */
 export const goodsShareGetPostersParam = get('v3/goods/front/goods/share/getPostersParam')<
   { paramId: string },
   Record<string, number | string | null> | null
@@ -20,7 +20,7 @@ export const goodsShareSharePosters = getBytes('v3/goods/front/goods/share/share
   navigationId?: Id
 }>
 
-/** `payChannelType` 1: the goods is paid through the bank's custody. */
+/** `payChannelType` 1: the goods are paid through the bank's custody channel. */
 export const goodsShareGetGoodsPayChannel = get('v3/goods/front/goods/share/getGoodsPayChannel')<
   { goodsId: string },
   { payChannelType: number }

@@ -6,25 +6,25 @@ import type { GoodsRecord, SellerProduct } from './goodsRecord'
 
 export interface SellerGoodsListItem {
   goodsId: Id
-  /** Both name the default product. */
+  /** Id of the default product. `defaultProductId` is the same. */
   productId: Id
   defaultProductId: Id
   goodsName: string
   goodsBrief?: string | null
   goodsPrice: Amount
-  /** Of all its products. */
+  /** Total stock of all products. */
   goodsStock: number
   actualSales?: number
   mainImage: string
   shareImage?: string | null
-  /** 1 own, 2 on consignment. */
+  /** 1 the shop's own, 2 on consignment (代销). */
   goodsType: Id
   isVirtualGoods: Id
   /** 3 on sale; 20, 21 waiting for the audit; 4 refused; 11, 12, 15 in the warehouse; 6 taken off for a violation. */
   state: Id
   stateValue: string
   storeName: string
-  /** It takes part in an activity. */
+  /** True while the goods take part in an activity. They cannot be edited then. */
   isLock?: boolean | number | null
   auditReason?: string | null
   auditComment?: string | null
@@ -39,7 +39,7 @@ export interface SellerGoodsFilter {
   StoreCategoryId?: Id
   goodsType?: Id
   isVirtualGoods?: Id
-  /** 2: only what can be picked up. */
+  /** 2: only goods that can be picked up. */
   deliveryType?: Id
   startTime?: string
   endTime?: string

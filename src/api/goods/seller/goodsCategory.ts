@@ -8,7 +8,7 @@ export interface BusinessCategory {
   children?: BusinessCategory[] | null
 }
 
-/** All that a shop may apply to sell in, three levels deep. */
+/** Loads all categories that a shop can apply to sell in, three levels deep. */
 export const mobileGoodsCategoryGetCateList = get('v3/goods/seller/mobile/goodsCategory/getCateList')<
   void,
   BusinessCategory[]
@@ -17,7 +17,7 @@ export const mobileGoodsCategoryGetCateList = get('v3/goods/seller/mobile/goodsC
 export interface GoodsCategory {
   categoryId: Id
   categoryName: string
-  /** 0: the shop's qualification for it is missing or has expired. */
+  /** 0: the shop's qualification for this category is missing or has expired. */
   isCanUse?: Id | null
 }
 
@@ -29,7 +29,7 @@ export const goodsCategoryGetChildrenList = get('v3/goods/seller/goodsCategory/g
 >
 
 export interface CategoryHit {
-  /** Ids from the first level down, joined by ">". */
+  /** Category ids from the first level down, joined by ">". */
   path: string
   totalPathCategoryName: string
 }

@@ -16,11 +16,11 @@ export type FreightPrices = Record<
   Amount | null
 >
 
-/** The cities of one province, joined by "、". */
+/** Cities of one province. Their codes and names are joined by "、". */
 export type ProvinceInfo = Record<'provinceCode' | 'provinceName' | 'cityCode' | 'cityName', string>
 
 export interface FreightTemplate extends FreightTemplateRow {
-  /** The nationwide row first. */
+  /** Price rows. The nationwide row comes first. */
   freightExtendList: (FreightPrices & { provinceInfoList?: ProvinceInfo[] | null })[] | null
   forbidProvinceInfoList?: ProvinceInfo[] | null
 }

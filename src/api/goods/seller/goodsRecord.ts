@@ -12,7 +12,7 @@ export interface GoodsPicture {
 }
 
 export interface SpecValue {
-  /** Empty until the value stands in the shop's library. */
+  /** Empty until the value is saved in the shop's library. */
   specValueId: Id
   specValue: string
   imageList?: GoodsPicture[] | null
@@ -23,7 +23,7 @@ export interface SpecValue {
 export interface GoodsSpec {
   specId: Id
   specName: string
-  /** 1: each of its values has pictures of its own. */
+  /** 1: each value of this specification has its own pictures. */
   isMainSpec?: Id
   specValueList: SpecValue[]
 }
@@ -35,13 +35,13 @@ export interface PricePeriod {
   periodPrice: Amount
 }
 
-/** What a seller enters for a product. */
+/** Numbers that a seller enters for a product. */
 export interface ProductFigures {
   marketPrice?: Amount | null
   productPrice?: Amount | null
   productStock?: Amount | null
   productStockWarning?: Amount | null
-  /** Commission and discount, in percent. */
+  /** Commission in percent. `cashRatio` is the discount in percent. */
   scaling?: Amount | null
   cashRatio?: Amount | null
   weight?: Amount | null
@@ -52,13 +52,13 @@ export interface ProductFigures {
 
 export interface SellerProduct extends ProductFigures {
   productId?: Id
-  /** In the app alone: the stored product that a row of the editor goes on from. */
+  /** Used in the app, never sent: id of the stored product that this editor row replaces. */
   formerId?: Id
   goodsId?: Id
   platformProductId?: Id | null
   specInfoList?: SpecValue[] | null
   specValueList?: SpecValue[] | null
-  /** These four are comma lists, in answers only. */
+  /** Comma-separated, as are the next three fields. Only in responses. */
   specs?: string | null
   specIds?: string | null
   specValues?: string | null
@@ -71,7 +71,7 @@ export interface SellerProduct extends ProductFigures {
   barCode?: string | null
 }
 
-/** Cancelling `beforeHour` hours before `startTime` of the booked day costs `penaltyPercent` (0 to 1) of the price. */
+/** Cancelling up to `beforeHour` hours before `startTime` on the booked day costs `penaltyPercent` (0 to 1). */
 export interface GoodsRefundRule {
   startTime?: string
   beforeHour: Amount
@@ -108,7 +108,7 @@ export type ChoiceField =
   | 'afterSaleService'
 type NumberField = 'brandId' | 'virtualSales' | 'deliveryDuration' | 'freightFee' | 'freightId'
 
-/** A goods as it is published, edited and read back. */
+/** A goods as sellers create, load and edit it. */
 export interface GoodsRecord
   extends
     Partial<Record<TextField | PlaceField | PickupField | SupplyField, string | null>>,
@@ -117,18 +117,18 @@ export interface GoodsRecord
   goodsId?: Id
   storeName?: string
   helpUnit?: string | null
-  /** 1 physical, 2 virtual, 3 display only, 4 bought at the shop, 5 booking. */
+  /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods?: Id
   storeInnerLabelList?: { innerLabelId: Id; innerLabelName: string }[] | null
   goodsLabelList?: { goodsLabelId: Id; goodsLabelName: string }[] | null
   imageList?: GoodsPicture[] | null
   detailsType?: number
-  /** These four are JSON texts. */
+  /** JSON string, as are the next three fields. */
   detailsImgs?: string | null
   dispatchDuration?: string | null
   pickupDuration?: string | null
   refundRule?: string | null
-  /** "1" sent, "2" picked up, joined by ",". */
+  /** "1" delivery, "2" pickup, joined by ",". */
   deliveryType?: string | null
   sellNow?: boolean | number | null
   goodsRefundRuleDTOList?: GoodsRefundRule[] | null

@@ -16,7 +16,7 @@ export interface PickerFilter {
   pageSize?: number
 }
 
-/** The shop's goods that may take part in an activity. */
+/** Loads the shop's goods that can take part in an activity. */
 export const goodsSeckillGoodsList = get('v3/goods/seller/mobile/goodsSeckill/goodsList')<
   PickerFilter,
   Listing<ActivityGoods>

@@ -35,7 +35,7 @@ export const platformGoodsDetail = get('v3/goods/seller/mobile/goods/platform/de
 >
 
 export const platformGoodsImport = post('v3/goods/seller/mobile/goods/platform/goodsImport')<{
-  /** On sale; else into the warehouse. */
+  /** True puts the goods on sale, false into the warehouse. */
   importState: boolean
   platformGoodsId: Id
   platformProductIds: string
@@ -48,7 +48,7 @@ export const platformGoodsImport = post('v3/goods/seller/mobile/goods/platform/g
   freightId: Id
 }>
 
-/** With their retail prices. */
+/** Loads products of the platform's library with their retail prices. */
 export const listPlatformProduct = post('v3/goods/seller/mobile/goods/listPlatformProduct')<
   { platformProductIds: Id },
   PlatformProduct[]

@@ -3,14 +3,14 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** "admin" is the platform's service. */
+/** "vendor" is a shop, "admin" the platform's customer service. */
 export type ChatRole = 'member' | 'vendor' | 'admin'
 
 export interface ChatMessage {
   msgId: Id
   /** 1 text, 2 picture, 3 goods, 4 order, 5 common question, 6 address card. */
   msgType: Id
-  /** JSON. */
+  /** JSON that depends on `msgType`. */
   msgContent: string
   sendUserType: ChatRole
   sendUserId: Id
@@ -20,7 +20,7 @@ export interface ChatMessage {
   /** 1 read, 2 unread. */
   msgState: Id
   addTime: string
-  /** Of an address card: 1 confirmed. */
+  /** Address cards only. 1: confirmed. */
   confirmState?: Id
 }
 
@@ -28,7 +28,7 @@ type End<Name extends string> = { [Key in `${Name}UserType`]: ChatRole } & {
   [Key in `${Name}User${'Id' | 'StoreId'}`]?: Id
 } & { [Key in `${Name}User${'Name' | 'Avatar' | 'StoreName'}`]?: string }
 
-/** A conversation in a list, told by its last message and that message's two ends. */
+/** A conversation in a list: its last message with sender and receiver. */
 export type ChatContact = Pick<ChatMessage, 'msgId' | 'msgType' | 'msgContent' | 'addTime'> &
   End<'send'> &
   End<'receive'> & { storeId: Id; memberId?: Id; receiveMsgNumber: number }
@@ -43,7 +43,7 @@ export const chatUnReadMsgNum = get('v3/helpdesk/front/chat/unReadMsgNum')<void,
 
 export const chatStoreList = get('v3/helpdesk/front/chat/storeList')<void, ChatContact[]>
 
-/** The page before `msgId`, oldest first. `storeId` is empty for the platform's service. */
+/** Loads the messages before `msgId`, oldest first. An empty `storeId` means the platform's customer service. */
 export const chatMsgLog = post('v3/helpdesk/front/new/chat/msgLog')<{ storeId: Id; msgId?: Id }, ChatMessage[]>
 
 export const chatProblemList = get('v3/helpdesk/front/chat/problemList')<

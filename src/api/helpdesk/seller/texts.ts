@@ -3,15 +3,15 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** Welcome texts, quick replies, common questions. */
+/** Welcome texts, quick replies and common questions. */
 export type TextFamily = 'auto' | 'quick' | 'problem'
 
-/** A text's id stands under its family's name. */
+/** The field with a text's id depends on the family, for example `quickMsgId`. */
 export type TextKey = { [Key in `${TextFamily}MsgId`]?: Id }
 
 export interface ShopText extends TextKey {
   msgContent: string
-  /** The answer to a question. */
+  /** The reply to a common question. */
   msgReply?: string
   isShow: Id
   sort: Id
@@ -19,7 +19,7 @@ export interface ShopText extends TextKey {
 
 type Saved = ShopText & { applicationType: 3 }
 
-/** The calls of one family of a shop's chat texts. */
+/** Returns the calls for one family of a shop's chat texts. */
 export function shopTexts<Family extends TextFamily>(family: Family) {
   const base = `v3/helpdesk/seller/mobile/${family}` as const
   return {

@@ -4,7 +4,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** One goods of the points mall, as lists and cards carry it. */
+/** A goods of the points mall (积分商城) in lists and cards. */
 export interface IntegralGoods {
   goodsId?: Id
   productId?: Id
@@ -16,7 +16,7 @@ export interface IntegralGoods {
   marketPrice?: Amount | null
   /** Points per piece. */
   integralPrice?: Amount | null
-  /** Money per piece, beside the points. */
+  /** Money per piece, in addition to the points. */
   cashPrice?: Amount | null
 }
 
@@ -45,7 +45,7 @@ export const integralMallRecommendList = get('v3/integral/front/integral/mall/re
   Listing<IntegralGoods>
 >
 
-/** With a `keyword` the names carry its marks as markup. */
+/** With a `keyword`, `goodsName` is HTML that marks the keyword. */
 export const integralMallGoodsList = get('v3/integral/front/integral/mall/goodsList')<
   Paging & { keyword?: string; labelId?: Id },
   Listing<IntegralGoods>
@@ -75,7 +75,7 @@ export interface IntegralChoice {
 export interface IntegralGoodsDetail extends IntegralChoice {
   goodsName: string
   goodsBrief?: string
-  /** Escaped markup. */
+  /** Escaped HTML. */
   goodsDetails?: string | null
   goodsVideo?: string | null
   sales: number

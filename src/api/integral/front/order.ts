@@ -24,7 +24,7 @@ export interface IntegralOrder {
   orderState: number
   orderStateValue: string
   stateTipColor?: string
-  /** 1: goods that are delivered. */
+  /** 1: physical goods, which are delivered. */
   isVirtualGoods: number
   integral: Amount
   cashAmount: Amount
@@ -53,7 +53,7 @@ export interface IntegralOrderDetail extends IntegralOrder {
 
 export interface IntegralTrace {
   goodsImage?: string
-  /** 1: the next two are a contact's name and phone. */
+  /** 1: `expressName` and `expressNumber` are a person's name and phone. */
   type?: number
   expressName?: string | null
   expressNumber?: string | null
@@ -61,7 +61,7 @@ export interface IntegralTrace {
   routeList?: RouteEntry[] | null
 }
 
-/** How many points orders the member has. */
+/** Loads the number of the member's points orders. */
 export const integralOrderOrderCount = get('v3/integral/front/integral/order/orderCount')<void, number>
 
 export const integralOrderList = get('v3/integral/front/integral/order/list')<

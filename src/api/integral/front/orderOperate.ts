@@ -2,7 +2,7 @@ import type { ReserveField } from '@/api/business/front/orderOperate'
 import { post, postJson } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
 
-/** An exchange as the backend has priced it. */
+/** A points order with its prices, before it is submitted. */
 export interface IntegralConfirmData {
   product: {
     productId: Id
@@ -16,7 +16,7 @@ export interface IntegralConfirmData {
   integralAmount: number
   cashAmount: Amount
   memberIntegral: number
-  /** The amounts of points to choose from. */
+  /** Amounts of points that the member can choose to pay with. */
   integralList?: number[] | null
   isVatInvoice?: boolean
   /** 1 delivered to an address, 2 virtual. */
@@ -45,7 +45,7 @@ export interface IntegralSubmit {
   thirdUserId?: string
 }
 
-/** Refuses with 267 and a `CheckRefusal`. */
+/** Checks whether the goods can be ordered as requested. If not: state 267 and a `CheckRefusal`. */
 export const integralOrderOperateCheck = post('v3/integral/front/integral/orderOperate/check')<ExchangeCheck>
 
 export const integralOrderOperateConfirm = post('v3/integral/front/integral/orderOperate/confirm')<

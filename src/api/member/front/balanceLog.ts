@@ -8,7 +8,7 @@ export interface BalanceChange {
   type: number
   /** 1 income; else an expense. */
   state: number
-  /** Without sign. */
+  /** Never negative: `state` tells the direction. */
   changeValue: Amount
   freezeValue?: Amount
   description: string

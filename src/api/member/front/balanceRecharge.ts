@@ -16,11 +16,11 @@ export interface RechargeRow {
 
 export interface Recharge extends RechargeRow {
   memberName: string
-  /** 2: recharged. */
+  /** 2: the amount is in the member's balance. */
   rechargeState: number
   /** 1 unpaid, 2 paid. */
   payState: number
-  /** The method that paid it. */
+  /** Name of the payment method. */
   rechargeName: string
   rechargeSn: string
   tradeSn: string
@@ -51,7 +51,7 @@ export const balanceRechargeList = get('v3/member/front/balanceRecharge/list')<
   Listing<RechargeRow>
 >
 
-/** `key` is the access token: this address must never be logged. */
+/** Never log this URL: `key` is the access token. */
 export const balanceRechargeDetail = get('v3/member/front/balanceRecharge/detail')<
   { key?: string; rechargeId: Id },
   Recharge

@@ -2,14 +2,14 @@ import { get, post } from '@/api/call'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** What a collected and a viewed goods have in common. */
+/** Fields that collected and viewed goods share. */
 export interface KeptGoods {
   productId: Id
   goodsId: Id
   goodsName: string
   goodsBrief?: string
   productPrice: Amount
-  /** 3: only displayed. */
+  /** 3: display only. */
   isVirtualGoods?: number
   shareLink?: string
 }
@@ -17,7 +17,7 @@ export interface KeptGoods {
 export interface CollectedGoods extends KeptGoods {
   productImage: string
   storeId: Id
-  /** The topic in which it was collected. */
+  /** The topic page on which the member collected the goods. */
   decoId?: Id | null
   navigationId?: Id | null
 }
@@ -27,7 +27,7 @@ export const followProductList = get('v3/member/front/followProduct/list')<
   Listing<CollectedGoods>
 >
 
-/** Collects goods, or no longer; `productIds` joined by ",". */
+/** Adds goods to the member's collection or removes them. `productIds` are joined by ",". */
 export const followProductEdit = post('v3/member/front/followProduct/edit')<
   Record<string, unknown> & { productIds: Id; isCollect: boolean }
 >

@@ -11,7 +11,7 @@ export interface FollowedStore {
   followNumber?: Id
   /** 1: run by the platform. */
   isOwnStore?: Id
-  /** 1: a special follow. */
+  /** 1: special follow (特别关注). */
   isTop: Id
   goodsList?:
     { goodsId: Id; defaultProductId: Id; mainImage?: string; goodsPrice: Amount; isVirtualGoods?: Id }[] | null
@@ -19,14 +19,14 @@ export interface FollowedStore {
 
 export interface FollowedStores {
   storeList: FollowedStore[] | null
-  /** Special follows of all pages; they come first. */
+  /** Number of special follows on all pages. They come first in the list. */
   topNumber: number
   pagination: Pagination
 }
 
 export const followStoreList = get('v3/member/front/followStore/list')<Paging, FollowedStores>
 
-/** `storeIds` are joined by ",". */
+/** Follows or unfollows shops. `storeIds` are joined by ",". */
 export const followStoreEdit = post('v3/member/front/followStore/edit')<{ storeIds: Id; isCollect: boolean }>
 
 export const followStoreEditSpecial = post('v3/member/front/followStore/editSpecial')<{ followId: Id; isTop: 0 | 1 }>

@@ -3,7 +3,7 @@ import type { Listing } from '@/utils/request'
 
 export interface PointsChange {
   typeDesc: string
-  /** Without sign. */
+  /** Never negative. */
   value: number
   description: string
   createTime: string

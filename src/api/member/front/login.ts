@@ -23,14 +23,14 @@ interface MobileBinding {
   bindKey?: string
 }
 
-/** A WeChat identity without a member gets `redirect`, and the key with which a mobile is bound to it. */
+/** Signs in by WeChat. An identity without a member gets `redirect` and a `bindKey` for binding a mobile. */
 export const loginWechatLogin = post('v3/member/front/login/wechat/login')<
   WechatLogin,
   (LoginRecord & { redirect?: undefined; bindKey?: undefined }) | { redirect: 1 | true; bindKey: string }
 >
 
-/** Refused because the mobile has an account, it answers that account's name in place of the record. */
+/** Binds a mobile. If it belongs to another account, the request is refused with that account's name as `data`. */
 export const loginWechatBindMobile = post('v3/member/front/login/wechat/bindMobile')<MobileBinding, LoginRecord>
 
-/** Removes the member's account for good. */
+/** Deletes the member's account permanently. */
 export const loginRemove = post('v3/member/front/login/remove')<void>

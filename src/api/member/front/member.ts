@@ -4,33 +4,33 @@ import type { MemberRecord } from '@/store'
 import { isOk, request } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** Where the member lives. */
+/** The member's home address. */
 export interface HomeAddress extends RegionCodes, RegionNames {
   detailAddress?: string | null
 }
 
 const getInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
 
-/** The member-centre record. `hasPayPassword` tells it from a login's short one; where a backend leaves it out, it is 0. */
+/** Loads the member-centre record. The app recognises it by `hasPayPassword`, so a missing value becomes 0. */
 export const memberGetInfo = (() =>
   getInfo().then((answer) => {
     if (isOk(answer) && answer.data) answer.data.hasPayPassword ??= 0
     return answer
   })) as typeof getInfo
 
-/** The same of a login that has not begun yet. */
+/** Loads the member-centre record for a login that is not completed yet. */
 export const memberOfLogin = (token: string) => request<MemberRecord>({ url: 'v3/member/front/member/getInfo', token })
 
-/** The personal page's record. */
+/** Loads the record for the profile page. */
 export const memberMemberInfo = get('v3/member/front/member/memberInfo')<
   void,
   MemberRecord & { address?: HomeAddress | null; defaultAddress?: HomeAddress | string | null }
 >
 
-/** One field of the member and its new value. */
+/** Updates one field of the member: `{ [name]: value }`. */
 export const memberUpdateInfo = post('v3/member/front/member/updateInfo')<Record<string, string | number>>
 
-/** 267: the account has no mobile. */
+/** Refused with state 267 if the account has no mobile. */
 export const memberIsBindMobile = get('v3/member/front/member/isBindMobile')<void>
 
 /** `key` is the access token. */
@@ -44,7 +44,7 @@ export const memberUpdateAddress = postJson('v3/member/front/member/updateAddres
   RegionCodes & { detailAddress: string; countryName: string }
 >
 
-/** Up to what amount the balance pays without the pay password; no `id` when the member has not opened that. */
+/** Loads the limit for payments without the pay password (免密支付). Without an `id` they are not enabled. */
 export const memberGetFreePayInfo = get('v3/member/front/member/getFreePayInfo')<
   void,
   { id?: Id; amount?: Amount } | null

@@ -8,15 +8,15 @@ export type RegionCodes = { [Name in Level as `${Name}Code`]?: Id | null }
 
 export type RegionNames = { [Name in Level as `${Name}Name`]?: string | null }
 
-/** A receiving address. */
+/** A delivery address. */
 export interface OrderAddress extends RegionCodes {
   addressId: Id
   memberName: string
   telMobile: string
-  /** Names of the chosen levels, joined. */
+  /** Names of the chosen region levels, joined. */
   addressAll: string
   detailAddress: string
-  /** 1 or 0. */
+  /** 1: the default address. */
   isDefault: number
 }
 
@@ -32,7 +32,7 @@ export const memberAddressEdit = post('v3/member/front/memberAddress/edit')<Addr
 
 export const memberAddressDel = post('v3/member/front/memberAddress/del')<{ addressIds: Id }>
 
-/** Whether the member is to be asked for the home address. */
+/** Loads whether the app should ask for the member's home address. */
 export const memberAddressFillPrompt = get('v3/member/front/memberAddress/fillPrompt')<
   void,
   { forceFill: boolean; isAddressEmpty: boolean; needPopup: boolean }

@@ -1,7 +1,7 @@
 import { get } from '@/api/call'
 import type { Id } from '@/utils/types'
 
-/** A shop that has registered the member as one of its unit. */
+/** A shop that has registered the member as a unit member (单位会员). */
 export interface Unit {
   unionStoreId: Id
   unionStoreLogo?: string

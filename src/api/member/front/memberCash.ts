@@ -7,7 +7,7 @@ export interface CashAccount {
   accountId: Id
   /** "ALIPAY" or "WXPAY". */
   accountCode: string
-  /** Of a WeChat account: its openid. */
+  /** For a WeChat account, its openid. */
   accountNumber: string
   accountName: string
   bankName: string
@@ -18,7 +18,7 @@ interface AccountFields {
   accountCode?: string
   accountName?: string
   accountNumber: string
-  /** 3: the number is an openid of the app's WeChat login. */
+  /** 3: `accountNumber` is an openid from the app's WeChat login. */
   codeSource?: number
   /** The WeChat profile as JSON. */
   userInfo?: string
@@ -43,14 +43,14 @@ export interface CashLog {
   receiveAccount?: string | null
   receiveName?: string | null
   finishTime?: string | null
-  /** The member can still confirm the receipt in WeChat. */
+  /** True if the member can still confirm the receipt in WeChat. */
   canConfirm?: boolean
-  /** Where a WeChat application was made: "APP" or "MINIAPP". */
+  /** WeChat withdrawals only: requested in the "APP" or in the mini program ("MINIAPP"). */
   wxType?: string | null
   openId?: string | null
 }
 
-/** A withdrawal as it stands, with what WeChat needs to let the member confirm it. */
+/** A withdrawal, with the data that WeChat needs so that the member can confirm the receipt. */
 export type Transfer = Partial<CashLog> & { mchId?: string; appId?: string; packageInfo?: string }
 
 export interface Application {
@@ -75,7 +75,7 @@ export const memberCashUpdate = post('v3/member/front/member/cash/update')<Accou
 
 export const memberCashDelete = post('v3/member/front/member/cash/delete')<{ accountId: Id }>
 
-/** The password travels in the address, which must never be logged. */
+/** Never log this URL: it contains the pay password. */
 export const cashLogVerifyPwd = get('v3/member/front/member/cash/log/verifyPwd')<{ payPwd: string }>
 
 export const cashLogApplyWithdraw = post('v3/member/front/member/cash/log/applyWithdraw')<Application, Transfer | null>

@@ -2,10 +2,10 @@ import { postJson } from '@/api/call'
 
 export interface Complaint {
   reportContent: string
-  /** One of the two holds the name of the chosen type. */
+  /** The chosen type is in `complaintType` or in `reportType`. The other one is empty. */
   complaintType: string
   reportType: string
-  /** Paths joined by ",". */
+  /** Paths of uploaded pictures, joined by ",". */
   images: string
 }
 

@@ -1,7 +1,7 @@
 import { get, post } from '@/api/call'
 import type { Id } from '@/utils/types'
 
-/** A stored invoice title. */
+/** A saved invoice title (发票抬头). */
 export interface MemberInvoice {
   invoiceId: Id
   invoiceTitle?: string | null
@@ -34,7 +34,7 @@ export interface InvoiceFields {
 
 export const memberInvoiceList = get('v3/member/front/memberInvoice/list')<void, { list: MemberInvoice[] }>
 
-/** Answers the new title's id. */
+/** Returns the id of the new title. */
 export const memberInvoiceAdd = post('v3/member/front/memberInvoice/add')<InvoiceFields, number | string>
 
 export const memberInvoiceDel = post('v3/member/front/memberInvoice/del')<{ invoiceIds: Id }>

@@ -15,7 +15,7 @@ export const memberPasswordAddLoginPwd = post('v3/member/front/memberPassword/ad
   SmsProof & { loginPwd: string }
 >
 
-/** Also replaces a forgotten one. */
+/** Sets the pay password, also when the member has forgotten the old one. */
 export const memberPasswordAddPayPwd = post('v3/member/front/memberPassword/addPayPwd')<SmsProof & { payPwd: string }>
 
 export const memberPasswordEditLoginPwd = post('v3/member/front/memberPassword/editLoginPwd')<{
@@ -28,7 +28,7 @@ export const memberPasswordEditPayPwd = post('v3/member/front/memberPassword/edi
   payPwd: string
 }>
 
-/** An address of another account answers 267 with a question; `isUnbound` then takes it over. */
+/** State 267: another account uses this mobile or email. Sending `isUnbound` 1 takes it over. */
 interface Rebinding {
   /** The access token. */
   key?: string

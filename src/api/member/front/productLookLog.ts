@@ -3,7 +3,7 @@ import type { KeptGoods } from '@/api/member/front/followProduct'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** `visitType`: 1 entering, 2 leaving. */
+/** Records a visit. `visitType`: 1 opened the goods page, 2 left it. */
 export const productLookLogAdd = post('v3/member/front/productLookLog/add')<{ productId: Id; visitType?: 1 | 2 }>
 
 export interface ViewedGoods extends KeptGoods {

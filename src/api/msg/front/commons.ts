@@ -1,6 +1,6 @@
 import { get } from '@/api/call'
 
-/** What the solved puzzle answered. */
+/** The fields that `checkDragCaptcha` returns. */
 interface Solved {
   grant_type: 'drag'
   [field: string]: unknown
@@ -12,10 +12,10 @@ export const commonsGetCaptchaSend = get('v3/msg/front/commons/getCaptchaSend')<
   Solved & { verifyType: 2; mobile: string; verifyCode: string; verifyKey: string }
 >
 
-/** Without a puzzle. */
+/** Sends an SMS code without a puzzle. */
 export const commonsSmsCode = get('v3/msg/front/commons/smsCode')<{ mobile: string; type: string }>
 
-/** `verifyType`: 1 e-mail, 2 SMS. For a "new" address, 267 says that the old one must be proven first. */
+/** `verifyType`: 1 e-mail, 2 SMS. With `changeType` "new", state 267 means: verify the old address first. */
 export const commonsSendVerifyCode = get('v3/msg/front/commons/sendVerifyCode')<{
   verifyType: 1 | 2
   changeType?: 'old' | 'new' | ''

@@ -2,7 +2,7 @@ import { get, post } from '@/api/call'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** A category of notices, with its unread ones. */
+/** A category of notices, with the number of unread ones. */
 export interface NoticeCount {
   tplTypeCode: string
   msgName: string
@@ -16,7 +16,7 @@ export interface Notice {
   msgSendTime: string
   /** 0 unread. */
   msgState: number
-  /** JSON that says where it leads. */
+  /** JSON that names the page to open. */
   msgLinkInfo: string | null
 }
 

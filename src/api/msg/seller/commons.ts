@@ -1,6 +1,6 @@
 import { post } from '@/api/call'
 
-/** A registration also sends its picture code. */
+/** Sends an SMS code. Only "register" needs a picture code (`verifyCode`, `verifyKey`). */
 export const sellerSmsCode = post('v3/msg/seller/commons/smsCode')<
   {
     mobile: string

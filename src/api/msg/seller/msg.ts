@@ -8,7 +8,7 @@ export interface SellerMessage {
   msgSendTime: string
   /** 1 read. */
   msgState?: number | null
-  /** JSON: the `type` of the page that it is about, and the keys that this needs. */
+  /** JSON: the `type` of the page to open and its parameters. */
   msgLinkInfo: string
 }
 

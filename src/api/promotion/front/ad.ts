@@ -1,7 +1,7 @@
 import { get } from '@/api/call'
 import type { Id } from '@/utils/types'
 
-/** `fileUrl` is an address or the picture in Base64. */
+/** Returns a poster; `fileUrl` is a URL or a Base64 image. */
 export const adSharePoster = get('v3/promotion/front/ad/share/poster')<
   { shareUrl: string; source: Id },
   { fileUrl: string }

@@ -3,7 +3,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** The red-packet activity that runs in the shop now. */
+/** Returns the id of the red-packet activity (探店红包) that is running in the shop. */
 export const adLotteryGetCurrentActivityId = get('v3/promotion/front/adLottery/getCurrentActivityId')<
   { storeId: Id },
   Id | null
@@ -20,7 +20,7 @@ export interface AdRow {
   coverImage?: string
   watchSecondsRequired?: number
   lotteryRequiredPeople: number
-  /** List, detail and records each have a scale of their own. */
+  /** Codes differ by call: see `LIST_STATUS`, `DETAIL_STATUS` and `RECORD_STATUS` in features/ads/rules.ts. */
   frontStatus: number
   startTime?: string
   endTime?: string
@@ -31,10 +31,10 @@ export interface AdDetail extends AdRow {
   storeName: string
   storeLogo?: string
   fairId?: Id
-  /** The video's still frame. */
+  /** Still frame of the video; `coverImage` is shown if it is missing. */
   coverImg?: string
   videoUrl?: string
-  /** Members who have joined. */
+  /** Number of members who have joined. */
   followNum: number
   isFllowStore?: number
   isJoin: number
@@ -46,7 +46,7 @@ export interface AdDetail extends AdRow {
 }
 
 export interface Claim {
-  /** 2 goods, else cash. */
+  /** 1 cash, 2 goods. */
   redPacketType?: Id
   totalAmount?: Amount
 }

@@ -3,7 +3,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** What the member's packets of one shop are worth. */
+/** Value of the member's red packets from one shop. */
 export interface PacketSummary {
   storeId: Id
   storeName: string
@@ -18,7 +18,7 @@ export interface Packet {
   redPacketType: number
   amount: Amount
   usageTimeText: string
-  /** The window of each day. */
+  /** Daily time window in which the packet can be used, such as "17:00" to "20:00". */
   usageStartTime: string
   usageEndTime: string
   validStartTime: string
@@ -33,9 +33,9 @@ export interface CashPacket extends Packet {
 export interface GoodsPacket extends Packet {
   goodsId: Id
   productId: Id
-  /** Pieces that are ordered with it. */
+  /** Quantity to order with the packet. */
   currentSpecNum: number
-  /** Pieces as they are shown. */
+  /** Quantity to show on the card. */
   productQuantity: number
   goodsName: string
   productImage?: string | null

@@ -3,7 +3,7 @@ import type { Id } from '@/utils/types'
 
 export interface AdRule {
   title?: string | null
-  /** Plain or with markup. */
+  /** Plain text or HTML. */
   content?: string | null
   visible?: boolean | number
   autoPopup?: boolean

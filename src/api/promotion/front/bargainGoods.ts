@@ -7,7 +7,7 @@ export const bargainGoodsGetLimitNum = get('v3/promotion/front/bargainGoods/getL
   { limitNum?: number | string } | null
 >
 
-/** A shop's goods at a lower price for a while. */
+/** Goods that a shop sells at a lower price for a limited time. */
 export interface TimedGoods {
   productId: Id
   goodsId: Id
@@ -17,7 +17,7 @@ export interface TimedGoods {
   mainImage: string
   productPrice: Amount
   productStock?: number
-  /** Of the promotion: 1 upcoming, 2 running, 3 over. */
+  /** State of the promotion: 1 upcoming, 2 running, 3 over. */
   state: Id
   startTime?: string
   endTime?: string
@@ -28,11 +28,11 @@ export interface BargainGoods extends TimedGoods {
   bargainGoodsId?: Id
   marketPrice?: Amount | null
   limitNum?: number
-  /** Of the row, on the scale of `state`. */
+  /** State of this row, with the same codes as `state`. */
   status: Id
 }
 
-/** `bargainType` 1 special price, 2 discount. */
+/** `bargainType`: 1 special price, 2 discount. */
 export const bargainGoodsList = get('v3/promotion/front/bargainGoods/list')<
   { current: number; storeId: Id; bargainType: Id },
   Listing<BargainGoods>

@@ -13,20 +13,20 @@ export const cashbackProductCashInfo = get('v3/promotion/front/cashback/productC
 export interface FreeQueueData {
   activityName: string
   banner?: string
-  /** Markup. */
+  /** HTML. */
   activityRule?: string
   startTime?: string
   endTime?: string
-  /** 2: it lists shops; else goods. */
+  /** 2: the activity lists shops; otherwise goods. */
   activityType?: Id
   totalCashbackAmount?: Amount
-  /** What the member still waits for, and has got. */
+  /** Rewards that the member still waits for, and rewards already received. */
   memberCashbackAmount?: Amount
   memberReceiveAmount?: Amount
 }
 
 export interface QueueRow {
-  /** 0: the place still waits for its order. */
+  /** 0: no order has been placed for this place in the queue. */
   isPay: Id
   memberName?: string
   amount?: Amount
@@ -53,7 +53,7 @@ export const cashbackSharePoster = get('v3/promotion/front/cashback/share/poster
   { fileUrl: string }
 >
 
-/** The first hundred places, in the order of their rewards. */
+/** Returns the first hundred places of the queue, in the order in which they are rewarded. */
 export const cashbackRank100 = get('v3/promotion/front/cashback/rank100')<OfQueue, { list: QueueRow[] | null }>
 
 export const cashbackNewList = get('v3/promotion/front/cashback/newList')<OfQueue, { list: QueueRow[] | null }>

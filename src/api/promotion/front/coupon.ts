@@ -3,22 +3,22 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing, Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** What a coupon is worth and what it holds for, as every coupon row shows it. */
+/** Value and conditions of a coupon (墟券); all coupon rows have these fields. */
 export interface CouponInfo {
   couponName: string
-  /** 2: a discount; else an amount. */
+  /** 1 an amount off, 2 a discount, 3 a random amount. */
   couponType: number
-  /** "满减券" and the like. */
+  /** Name of the type, such as "满减券". */
   couponTypeValue: string
-  /** Yuan, or the discount. */
+  /** Yuan, or the rate of a discount: 8.5 and 85 both mean 8.5折. */
   publishValue: Amount
   couponContent: string
   useTypeValue: string
   effectiveStart: string
   effectiveEnd: string
-  /** The rules; none when empty. */
+  /** Rules of use; may be empty. */
   description?: string | null
-  /** How many one member may receive; 0 for no limit. */
+  /** Maximum number per member; 0 for no limit. */
   limitReceive: number
 }
 
@@ -26,20 +26,20 @@ export interface MemberCoupon extends CouponInfo {
   couponMemberId: Id
   /** 1 not yet used, 2 used, 3 expired. */
   useState: number
-  /** Above 0: the shop whose coupon it is. */
+  /** Shop where the coupon is valid; 0 or empty for a coupon of the platform. */
   storeId?: Id | null
-  /** 2: for `goodsIds`, 3: for `cateIds`. */
+  /** 2: valid for `goodsIds`; 3: valid for the categories in `cateIds`. */
   useType?: number
   goodsIds?: string | null
   cateIds?: string | null
 }
 
-/** A coupon of the coupon centre. */
+/** Coupon on offer, as the coupon centre and the coupon popups list it. */
 export interface CentreCoupon extends CouponInfo {
   couponId: Id
   /** 1 can be taken, 2 already taken, 3 none left. */
   receivedState?: number
-  /** 1: the member holds it; empty without one. */
+  /** 1: the member holds an unused copy. */
   useState?: number | string
   storeId?: Id | null
   useType?: number
@@ -49,28 +49,28 @@ export interface CentreCoupon extends CouponInfo {
   publishCrowd?: number
 }
 
-/** A coupon that a shop offers. */
+/** Coupon that a shop offers. */
 export interface ShopCoupon extends CouponInfo {
   couponId: Id
   storeId: Id
-  /** The highest amount of a random one (type 3). */
+  /** Highest possible amount of a random coupon (type 3). */
   randomMax?: Amount
-  /** When it can be taken. */
+  /** Period in which the coupon can be taken. */
   publishStartTime?: string
   publishEndTime?: string
-  /** So many are gone, of so many in all. */
+  /** Number of coupons taken, and number of coupons in total. */
   receivedNum?: number
   publishNum?: number
   /** 1 can be taken, 2 already taken, 3 none left. */
   isReceive: number
-  /** The member's copy: 1 not yet used, 2 used, 3 expired; empty without one. */
+  /** State of the member's copy: 1 not yet used, 2 used, 3 expired; empty if there is none. */
   useState?: number | string | null
   useType?: number
   goodsIds?: string | null
   cateIds?: string | null
 }
 
-/** A coupon that was just taken, with the amount that a random one has got. */
+/** Coupon that the member has just taken; a random one has its drawn amount. */
 export type TakenCoupon = Pick<CouponInfo, 'publishValue' | 'couponContent'>
 
 interface CentreQuery {
@@ -78,9 +78,9 @@ interface CentreQuery {
   pageSize: number
   isSelected: boolean
   categoryId?: Id
-  /** "pay" after a payment. */
+  /** "pay": coupons to offer after a payment. */
   source?: string
-  /** 10: those that the home tab offers by itself. */
+  /** 10: coupons for the popup of the home tab. */
   publishType?: number
 }
 
@@ -89,7 +89,7 @@ export interface CouponCategory {
   categoryName: string
 }
 
-/** `type` 2: only those that count as red packets. */
+/** Returns the member's coupons; `type` 2 limits them to red-packet coupons. */
 export const couponList = get('v3/promotion/front/coupon/list')<
   Paging & { useState: string; type?: number },
   Listing<MemberCoupon>
@@ -105,23 +105,23 @@ export const couponReceiveCoupon = get('v3/promotion/front/coupon/receiveCoupon'
   TakenCoupon
 >
 
-/** What a product costs after the best coupon; `productPrice` stands in for its ordinary price. */
+/** Returns the product's price with the best coupon, based on `productPrice` or else the ordinary price. */
 export const couponQueryBestCoupon = get('v3/promotion/front/coupon/queryBestCoupon')<
   { productId: Id; productPrice?: Amount },
   { finalPrice?: Amount | null } | null
 >
 
-/** Coupons that a member can take now. */
+/** Returns the coupons that the member can take now. */
 export const couponCouponCenter = get('v3/promotion/front/coupon/couponCenter')<
   CentreQuery,
   { couponList: CentreCoupon[] | null; categoryList?: CouponCategory[] | null; pagination?: Pagination }
 >
 
-/** What a coupon's link offers; no `couponList` once it has ended. */
+/** Returns the coupon of a coupon link; `couponList` is missing once the offer has ended. */
 export const couponAppointCopon = get('/v3/promotion/front/coupon/appointCopon')<
   Paging & { couponId?: Id; isSelected: boolean },
   { couponList?: (CentreCoupon & { isShow: number })[] | null; couponMemberList?: MemberCoupon[] | null }
 >
 
-/** Takes all that the home tab offers. */
+/** Takes all coupons that the home tab offers. */
 export const couponOneTouchReceiveCoupon = get('v3/promotion/front/coupon/oneTouchReceiveCoupon')<void>

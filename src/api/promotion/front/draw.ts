@@ -6,7 +6,7 @@ export interface DrawPrize {
   prizeId: number
   prizeName: string
   prizeImageUrl?: string | null
-  /** 1 points, else a coupon. */
+  /** 1 points, otherwise a coupon. */
   prizeType?: number
 }
 
@@ -17,12 +17,12 @@ export interface LotDetail {
   drawTypeValue: string
   startTime: string
   endTime: string
-  /** Draws for one member: a day with `ruleType` 1, else in all. */
+  /** Number of draws for each member: per day if `ruleType` is 1, otherwise in total. */
   ruleNum: number
   ruleType: number
   drawDescription?: string | null
   integralUse: number
-  /** 3: each draw is paid first. */
+  /** 3: each draw must be paid for first. */
   payType?: number
   drawPrizeVOList?: DrawPrize[] | null
   losePrizeDescription?: string | null
@@ -33,15 +33,15 @@ export interface LotDetail {
 }
 
 export interface LotResult {
-  /** 1 won. */
+  /** 1: the member has won. */
   isPrize: number
   prizeId?: number
   prizeType?: number
-  /** The points, or the yuan of an amount coupon. */
+  /** Number of points, or the yuan of an amount coupon. */
   description?: string
   /** 1 or 3 an amount, 2 a discount. */
   couponType?: number
-  /** Of a discount: the percent still paid. */
+  /** For a discount coupon: percentage of the price that is still paid. */
   publishValue?: number
   prizeName?: string
   prizeImage?: string | null
@@ -51,7 +51,7 @@ export interface LotResult {
 export interface DrawCounts {
   integral?: number | null
   remainNum?: number | null
-  /** Of a draw that is paid and not yet drawn. */
+  /** Payment number of a draw that is paid but not yet drawn. */
   paySn?: string | null
 }
 
@@ -74,7 +74,7 @@ export const drawIntegral = get('v3/promotion/front/draw/integral')<{ drawId: nu
 
 export const drawWinList = get('v3/promotion/front/draw/winList')<{ drawId: number }, Winner[]>
 
-/** Answers 588 when the draw has to be paid first. */
+/** Draws once. Code 588 means that the draw must be paid for first. */
 export const drawDoDraw = post('v3/promotion/front/draw/doDraw')<{ drawId: number; paySn?: string }, LotResult>
 
 export const drawDrawRecordList = get('v3/promotion/front/draw/drawRecordList')<

@@ -3,7 +3,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** The backend names a showroom as it does a seckill. */
+/** Selects a regional showroom. The backend calls the showroom's id `seckillId`. */
 export interface ShowroomScope {
   seckillId: Id
   seckillRegionId?: Id

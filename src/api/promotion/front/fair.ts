@@ -6,7 +6,7 @@ export const fairToday = get('v3/promotion/front/fair/today')<
   { fairDay?: boolean; fairName?: string; fairLunarDateName?: string } | null
 >
 
-/** A town market; with both `decoId` and `miniAppId` it has a mini program of its own. */
+/** Town market (墟). It has a mini program of its own if both `decoId` and `miniAppId` are set. */
 export interface TownMarket {
   fairName: string
   decoId?: Id | null
@@ -17,7 +17,7 @@ export interface TownMarket {
 export interface MarketDay {
   fair?: { id: Id; fairName?: string | null; fairNameList?: string[] | null } | null
   fairNameList?: TownMarket[] | null
-  /** Lunar day names, such as "初三", on which markets are held. */
+  /** Lunar days on which markets are held, such as "初三". */
   lunarDates?: string[] | null
 }
 

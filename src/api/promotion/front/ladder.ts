@@ -5,13 +5,13 @@ import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 export interface LadderGroupInfo {
   advanceDeposit: Amount
   currentPrice: Amount
-  /** Before any step. */
+  /** Ordinary price, before the first step is reached. */
   productPrice: Amount
-  /** The step reached, from 1; 0 for none. */
+  /** Number of the price step that is reached; 0 for none. */
   currentLadderLevel: number
   ruleList?: { ladderLevel: number; ladderPrice: Amount; joinGroupNum: number }[]
   startTime?: string
-  /** Seconds; 0 once it has ended. */
+  /** Seconds until the end; 0 once the activity has ended. */
   distanceEndTime: number
   /** 1 not started, 2 running, 3 ended. */
   ladder_run: number

@@ -9,11 +9,11 @@ export interface Coin {
   coverImage?: string | null
   scopeText: string
   usageTimeText: string
-  /** Counted from its receipt. */
+  /** Hours that the coin is valid after its receipt. */
   validityHours?: number | null
   validEndTime?: string | null
   remainSeconds?: number | null
-  /** 1: it can be used. */
+  /** 1: the coin can be used. */
   useType: Id
 }
 
@@ -34,7 +34,7 @@ export interface CoinStore {
   storeLogoUrl?: string | null
 }
 
-/** A page of a list that may not say how long it is. */
+/** Page of a list whose `total` may be missing. */
 export interface Counted<Row> {
   list?: Row[] | null
   pagination?: { total?: number | null } | null
@@ -45,7 +45,7 @@ export const platformCoinSummary = get('v3/promotion/front/platformCoin/summary'
   { availableAmount?: Amount } | null
 >
 
-/** The coin activity of a market fair's mini program; `enable` is 1 while it runs. */
+/** Returns the coin (墟币) activity of a market's mini program; `enable` is 1 while it runs. */
 export const platformCoinPopup = get('v3/promotion/front/platformCoin/popup')<
   { miniAppId: string },
   {

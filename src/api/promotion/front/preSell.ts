@@ -3,12 +3,12 @@ import type { Amount, Id } from '@/utils/types'
 import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 
 export interface PresaleInfo {
-  /** 1 deposit first, 2 full payment. */
+  /** 1 deposit now and balance later, 2 full payment. */
   type: Id
   presellPrice: Amount
   productPrice: Amount
   firstMoney?: Amount
-  /** What the deposit counts for in the balance. */
+  /** Amount that the deposit takes off the price; it can be more than the deposit (定金膨胀). */
   firstExpand?: Amount
   saleNum?: Amount
   startTime?: string
@@ -16,13 +16,13 @@ export interface PresaleInfo {
   remainStartTime?: string
   remainEndTime?: string
   deliverTime?: string
-  /** Seconds. */
+  /** Seconds until the end. */
   distanceEndTime: number
   /** 1 before the start, 2 running, 3 over. */
   pre_run: number
 }
 
-/** As the backend sends it: whether it runs is found out on the phone. */
+/** Presale as the backend sends it. The app computes `pre_run` from its times. */
 export interface PreSellDetail extends Omit<PresaleInfo, 'pre_run'> {
   productId?: Id | null
   buyLimit?: number

@@ -2,7 +2,7 @@ import { get, post } from '@/api/call'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** The seckill of a decorated page's block. */
+/** Seckill (秒杀) in a block of a decorated page. */
 export interface IndexSeckill {
   /** "0": not started. */
   state: string
@@ -11,23 +11,23 @@ export interface IndexSeckill {
   randomSeckillGoodsList?: object[] | null
 }
 
-/** A seckill, or an ordinary activity price in the same shape. */
+/** Seckill of a product. An ordinary activity price (type 106) is kept in the same shape. */
 export interface SeckillDetail {
   /** 1 announced, 2 running. */
   state: number
   seckillPrice: Amount
-  /** Set for an ordinary activity price. */
+  /** Set only for an ordinary activity price. */
   usualPrice?: Amount | null
   productPrice: Amount
   startTime?: string
   endTime?: string
-  /** Seconds. */
+  /** Seconds until the start, or until the end once the seckill runs. */
   distanceEndTime?: number
   isRemind?: boolean | number
-  /** The product within its time slot. */
+  /** Id of the product within its time slot; a reminder is set for this id. */
   stageProductId?: Id
   productId?: Id | null
-  /** Most pieces one member may buy; 0 for no limit. */
+  /** Maximum quantity per member; 0 for no limit. */
   upperLimit?: number | null
   productStock?: number | null
   seckillStock?: number | null
@@ -57,7 +57,7 @@ export interface SeckillStage {
   /** 1 coming, 2 running, 3 over. */
   state: number
   endTime: string
-  /** Both as they are shown. */
+  /** Texts to show, such as "10:00" and "05-01". */
   time: string
   day: string
 }
@@ -72,9 +72,9 @@ export interface SeckillRow {
   mainImage: string
   seckillPrice: Amount
   productPrice: Amount
-  /** As for a stage. */
+  /** 1 coming, 2 running, 3 over. */
   state: number
-  /** The sold share, such as "40%". */
+  /** Share of the stock that is sold, such as "40%". */
   secKillProgress: string
   seckillStock?: number | null
   productStock?: number | null
@@ -86,7 +86,7 @@ export const seckillListStoreGoods = get('v3/promotion/front/seckill/listStoreGo
   { storeId: Id; seckillId?: Id; pageSize?: number; productId?: Id },
   { list?: SeckillRow[] } | null
 >
-/** `banner` is a JSON text. */
+/** `banner` is a JSON list of pictures with links. */
 export const seckillBanner = get('v3/promotion/front/seckill/banner')<
   { seckillId?: Id },
   { banner?: string | null; seckillName?: string }

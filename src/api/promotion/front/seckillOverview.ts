@@ -9,7 +9,7 @@ export interface OverviewGoods extends TimedGoods {
   buyQuantity?: number
   remainingStock?: number
   seckillStock?: number
-  /** Such as "100%". */
+  /** Share of the stock that is sold, such as "40%". */
   secKillProgress?: string
   frontStatus?: number
 }

@@ -3,19 +3,19 @@ import type { Id } from '@/utils/types'
 
 export interface SignDay {
   date: string
-  /** 2 signed. */
+  /** 2: the member signed in on this day. */
   signRecordState: number
 }
 
-/** The sign-in activity as the member sees it. */
+/** Daily sign-in activity (签到) with the member's progress. */
 export interface SignInfo {
   signActivityId: Id
   startTime: string
   endTime: string
-  /** 1 not yet today, 2 done. */
+  /** 1 not signed in today, 2 signed in. */
   isSign: number
   integralPerSign: number
-  /** Days in a row that earn the bonus; 0 without one. */
+  /** Consecutive days that earn the bonus; 0 for no bonus. */
   continueNum: number
   bonusIntegral: number
   bonusVoucher: number
@@ -23,15 +23,15 @@ export interface SignInfo {
   bonusRules?: string
   memberSignInfoList?: SignDay[] | null
   share?: { shareTitle?: string; shareDesc?: string; shareImgUrl?: string } | null
-  /** 1: the member centre reminds of it, with the picture of `notice`. */
+  /** 1: the member centre shows a reminder with the picture of `notice`. */
   isRemind: number
   notice?: { imgPath?: string } | null
 }
 
-/** Answers 255 while there is no activity. */
+/** Returns the current activity. Code 255 means that there is none. */
 export const signActivityDetail = get('v3/promotion/front/sign/activity/detail')<void, SignInfo>
 
-/** `source`: 3 Android, 4 iOS, else 0. */
+/** Signs in for today. `source`: 3 Android, 4 iOS, 0 any other. */
 export const signActivityDoSign = post('v3/promotion/front/sign/activity/doSign')<{
   source: number
   signActivityId: Id

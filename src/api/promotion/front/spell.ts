@@ -2,18 +2,18 @@ import { get } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
 import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 
-/** The pin group that a goods takes part in. */
+/** Pin-group activity (拼团) of a goods: members form groups to buy at a lower price. */
 export interface PinGroupInfo {
   spellPrice?: Amount | null
-  /** Members a group needs. */
+  /** Number of members that a group needs. */
   requiredNum: Amount
-  /** For the member who opens a group; 0 when there is none. */
+  /** Price for the member who opens a group; 0 if there is no special price. */
   leaderPrice?: Amount
   saleNum?: Amount
   /** 0 not started, 1 running. */
   state: Id
   startTime?: string
-  /** Seconds. */
+  /** Seconds until the end. */
   distanceEndTime: number
 }
 
@@ -22,21 +22,21 @@ export interface SpellDetail extends PinGroupInfo {
   goodsId: Id
   productId?: Id | null
   productPrice: Amount
-  /** 1: whoever opens a group pays `leaderPrice`. */
+  /** 1: the member who opens a group pays `leaderPrice`. */
   leaderIsPromotion?: number
   endTime?: string
   buyLimit?: number
 }
 
-/** A pin group that still lacks members. */
+/** Pin group that still needs members. */
 export interface SpellTeam {
   spellTeamId: Id
   memberList: { memberAvatar: string; memberName: string; isLeader?: number }[]
   leaderMemberName: string
-  /** Of the whole activity. */
+  /** Number of members in all groups of the activity. */
   joinedNum: number
   missingNum: number
-  /** Seconds. */
+  /** Seconds until this group closes. */
   distanceEndTime: number
   isSelf?: boolean | number
 }

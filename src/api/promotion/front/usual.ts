@@ -9,7 +9,7 @@ export type UsualDetail = Omit<SeckillDetail, 'seckillPrice'> & { usualPrice: Am
 
 export const usualDetail = get('v3/promotion/front/usual/detail')<Record<string, unknown>, UsualDetail>
 
-/** A regional activity and the area in view; a level that is not chosen is empty. */
+/** Regional activity and the selected area. Levels that are not selected are empty. */
 export interface UsualScope {
   usualId: string
   provinceCode: string
@@ -20,13 +20,13 @@ export interface UsualScope {
 
 export interface UsualBanner {
   bannerImagePath: string
-  /** JSON of the link's `url_type` and `info`. */
+  /** JSON of the link, with `url_type` and `info`. */
   data?: string | null
   linkUrl?: string | object | null
 }
 
 export interface UsualContent {
-  /** Markup. */
+  /** HTML. */
   customerRuleDesc?: string | null
   posterBackgroundImagePath?: string | null
 }
@@ -41,14 +41,14 @@ export interface UsualGoods {
   productId: Id
   promotionId: Id
   promotionType: Id
-  /** Carries markup in search results. */
+  /** Contains HTML in search results. */
   goodsName: string
   mainImage?: string
   usualPrice: Amount
   productPrice?: Amount | null
   isVirtualGoods?: Id
   saleCountNum?: Id
-  /** Good reviews in percent. */
+  /** Percentage of good reviews. */
   commentScore?: Amount
   storeId: Id
   storeName?: string
@@ -60,7 +60,7 @@ export interface UsualStore extends StoreTile {
   goodsListVOList?: UsualGoods[] | null
 }
 
-/** `sort`: 1 recommended, 2 by sales, 3 by price for goods and by reviews for shops. */
+/** `sort`: 1 recommended, 2 by sales, 3 by price (goods) or by reviews (shops). */
 export interface UsualSearch {
   keyword: string
   sort: number

@@ -1,18 +1,18 @@
 import type { Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** A card of the presale, pin-group or ladder list. */
+/** Goods in the presale, pin-group and ladder-group lists. */
 export interface ZoneGoods {
   productId: Id
   promotionId?: Id
-  /** A ladder group's name for `promotionId`. */
+  /** Ladder groups have this field in place of `promotionId`. */
   groupId?: Id
   promotionType: number
   goodsImage: string
   goodsName: string
   productPrice: Amount
   presellPrice?: Amount
-  /** Of a pin group or a ladder group. */
+  /** Price in a pin group or a ladder group. */
   spellPrice?: Amount
   saleNum?: number
   requiredNum?: number
@@ -29,7 +29,7 @@ export interface ZoneQuestion {
 }
 
 export interface ZoneListing {
-  /** Each zone has names of its own for a label's id and name. */
+  /** The field names for a label's id and name differ by zone. */
   labelList?: Record<string, Id>[] | null
   goodsList?: ZoneGoods[]
   pagination?: Pagination

@@ -1,6 +1,6 @@
 import type { Amount, Id } from '@/utils/types'
 
-/** `state` is 1 waiting to be published, 2 not begun, 3 running; 4 and 5 differ by kind. */
+/** `state`: 1 unpublished, 2 not started, 3 running, 4 ended, 5 invalid. Pin groups and presales swap 4 and 5. */
 export interface ActivityRow {
   state: Id
   stateValue: string
@@ -21,18 +21,18 @@ export interface Label {
   isShow?: number | boolean
 }
 
-/** A stored activity gives `stock`, the goods lists `productStock`. */
+/** SKU of a goods. Its stock is in `stock` for a saved activity, and in `productStock` for goods lists. */
 export interface Sku {
   productId: Id
   specValues?: string | null
   productPrice: Amount
   productStock?: Amount | null
   stock?: Amount | null
-  /** A group price that is fixed in advance. */
+  /** Group price that is fixed in advance; the seller cannot change it. */
   teamProductPrice?: Amount | null
 }
 
-/** A goods as the pickers and the activities name it; `Terms` are what an activity adds to each SKU. */
+/** Goods of a picker or of an activity. `Terms` are the fields that the activity adds to each SKU. */
 export interface ActivityGoods<Terms = unknown> {
   goodsId: Id
   goodsName: string
@@ -40,9 +40,9 @@ export interface ActivityGoods<Terms = unknown> {
   mainImage?: string | null
   goodsPrice?: Amount
   goodsStock?: number | null
-  /** 1 own, 2 on consignment. */
+  /** 1 the shop's own, 2 on consignment. */
   goodsType?: Id
-  /** 2: in this seckill already. */
+  /** 2: already signed up for this seckill. */
   activityState?: Id
   productList?: (Sku & Terms)[] | null
   seckillProductVOList?: Sku[] | null

@@ -8,12 +8,12 @@ export interface PrizeCoupon {
   couponContent?: string
   publishValue?: Amount
   publishNum?: number
-  /** 1 between two dates; else for `cycle` days from its taking. */
+  /** 1 valid between two dates, otherwise for `cycle` days after it is taken. */
   effectiveTimeType?: number
   effectiveStart?: string
   effectiveEnd?: string
   cycle?: number
-  /** An ad carries the list, the picker's rows the text. */
+  /** An ad's coupon has `goodsNameList`, a row of the coupon picker has `goodsNames`. */
   goodsNameList?: string[] | null
   goodsNames?: string
 }

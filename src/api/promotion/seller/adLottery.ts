@@ -3,7 +3,7 @@ import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { PrizeCoupon } from './adCoupon'
 
-/** What a shop sets, for a video ad or a red packet. */
+/** Settings of a shop's video ad or red packet. */
 export interface AdTerms {
   adName?: string
   coverImage?: string
@@ -12,7 +12,7 @@ export interface AdTerms {
   lotteryRequiredPeople?: Id
   startTime?: string
   endTime?: string
-  /** A packet's code, 1 in order and 2 at random; an ad's rule in words. */
+  /** Red packet: 1 the first members win, 2 random members win. Video ad: the rule as a text. */
   lotteryRule?: Id
 
   couponId?: Id
@@ -21,16 +21,16 @@ export interface AdTerms {
 
   fairId?: Id
   fairName?: string
-  /** "2025-03-01~2025-03-03,2025-03-07" */
+  /** Days and periods, such as "2025-03-01~2025-03-03,2025-03-07". */
   timeStr?: string
   /** 1 cash, 2 goods. */
   redPacketType?: number
   cashAmount?: Amount
   cashPacketCount?: number
-  /** 1 as many as packets, 2 as entered. */
+  /** 1: one winner per packet; 2: `winnerCount` winners. */
   winnerCountType?: number
   winnerCount?: number
-  /** 1 equal shares, 2 random ones. */
+  /** 1 equal amounts, 2 random amounts. */
   allocationRule?: number
   cashAmountMinimum?: Amount
   cashAmountMaximum?: Amount
@@ -45,7 +45,7 @@ export interface AdTerms {
   usageTimeType?: number
   usageStartTime?: string
   usageEndTime?: string
-  /** Hours, despite the name. */
+  /** In hours, despite its name. */
   validitySeconds?: number
 }
 
@@ -57,7 +57,7 @@ type Text =
   'usageTimeTypeDes' | 'lotteryRuleText' | 'applicableGoods' | 'goodsName' | 'remarks' | 'createTime' | 'auditTime'
 type Count = `${'visitor' | 'follow' | 'win' | 'praise' | 'negative' | `${'good' | 'bad'}${'Comment' | 'Review'}`}Num`
 
-/** An activity, or an audit record with an `id` of its own. */
+/** Activity or audit record; an audit record has its own `id`. */
 export interface SellerAd
   extends
     AdTerms,
@@ -66,13 +66,13 @@ export interface SellerAd
     Partial<Record<'psn' | 'auditPsn' | 'psnId' | 'auditPsnId', Id>>,
     Partial<Record<'timeDateList' | 'timeDates' | 'dateList' | 'fairDates', DayEntry[]>> {
   id: Id
-  /** The activity that an audit record changes. */
+  /** Id of the activity that an audit record changes. */
   adLotteryId?: Id
   /** 1 upcoming, 2 running, 3 ended, 4 invalid. */
   status?: number
-  /** 1 waiting, 2 passed, 3 refused, 4 to be sent again. */
+  /** 1 waiting, 2 passed, 3 refused, 4 to be submitted again. */
   auditStatus?: number
-  /** JSON: the auditor's words by part. */
+  /** JSON object with the auditor's opinion on each part of the activity. */
   opinion?: string
   couponInfoVO?: PrizeCoupon | null
 }
@@ -97,7 +97,7 @@ export type AdBody = AdTerms & Partial<Record<'id' | 'psn' | 'auditId' | 'storeI
 export const sellerAdActivityList = get('v3/promotion/seller/mobile/adLottery/activityList')<Asked, Listing<SellerAd>>
 export const sellerAdAuditList = get('v3/promotion/seller/mobile/adLottery/list')<Asked, Listing<SellerAd>>
 export const sellerAdGetDetail = get('v3/promotion/seller/mobile/adLottery/getDetail')<{ id: Id }, SellerAd>
-/** A packet's by `psn`, an ad's by `id`. */
+/** Returns the audit record of a red packet by its `psn`, or of a video ad by its `id`. */
 export const sellerAdGetAudit = get('v3/promotion/seller/mobile/adLottery/getAudit')<{ id?: Id; psn?: Id }, SellerAd>
 export const sellerAdSave = postJson('v3/promotion/seller/mobile/adLottery/save')<AdBody>
 export const sellerAdUpdate = postJson('v3/promotion/seller/mobile/adLottery/update')<AdBody>
@@ -130,7 +130,7 @@ export const sellerAdBrowseList = get('v3/promotion/seller/mobile/adLottery/brow
   AskedVisitors,
   Listing<VisitorRow>
 >
-/** The followers, despite its path. */
+/** Returns the members who followed the shop, not the winners that its path suggests. */
 export const sellerAdFollowerList = get('v3/promotion/seller/mobile/adLottery/winningRecord/list')<
   AskedVisitors,
   Listing<VisitorRow>
@@ -144,7 +144,7 @@ export const sellerFairList = get('v3/promotion/seller/mobile/promotion/fair/lis
   { current: number; pageSize: number },
   Listing<{ id: Id; fairName: string }>
 >
-/** `fairDates` are months, "2025-12,2026-01". */
+/** Returns the market days of some months; `fairDates` is such as "2025-12,2026-01". */
 export const sellerFairAvailableDates = get('v3/promotion/seller/mobile/promotion/fair/availableDates')<
   { id: Id; fairDates: string },
   DayEntry[]

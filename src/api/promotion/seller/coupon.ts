@@ -8,7 +8,7 @@ export interface CouponTerms {
   couponName: string
   /** 1 an amount off, 2 a discount, 3 a random amount. */
   couponType: number
-  /** Yuan; for a discount the percent that is paid. */
+  /** Yuan; for a discount, the percentage of the price that is paid. */
   publishValue?: Amount | null
   discountLimitAmount?: Amount | null
   randomMin?: Amount | null
@@ -16,7 +16,7 @@ export interface CouponTerms {
   publishAmount?: Amount | null
   limitQuota: Amount
   publishNum: Amount
-  /** 1 members take it, 3 an activity gives it. */
+  /** 1 taken by members, 3 given out by an activity. */
   publishType: number
   publishStartTime?: string | null
   publishEndTime?: string | null
@@ -24,13 +24,13 @@ export interface CouponTerms {
   effectiveStart?: string | null
   effectiveEnd?: string | null
   cycle?: Amount | null
-  /** 1 all goods, 2 named ones. */
+  /** 1 all goods, 2 selected goods. */
   useType: number
 }
 
 export interface CouponInfo extends CouponTerms {
   couponId: Id
-  /** 1 a fixed period, 2 `cycle` days. It is sent as `useTimeType`. */
+  /** 1 a fixed period, 2 `cycle` days. Requests call this field `useTimeType`. */
   effectiveTimeType: number
   couponContent?: string
   state: Id

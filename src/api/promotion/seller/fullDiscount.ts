@@ -45,9 +45,9 @@ const callsOf = <At extends string>(at: At): Calls<At> => ({
   invalid: post(`${at}/invalid`),
 })
 
-/** An amount off, from an amount. */
+/** Calls for 满减: an amount off when the order reaches an amount. */
 export const fullAsm = callsOf('v3/promotion/seller/mobile/fullAsm')
-/** A discount, from an amount. */
+/** Calls for 满N元折扣: a discount when the order reaches an amount. */
 export const fullAld = callsOf('v3/promotion/seller/mobile/fullAld')
-/** A discount, from a number of pieces. */
+/** Calls for 满N件折扣: a discount when the order reaches a number of pieces. */
 export const fullNld = callsOf('v3/promotion/seller/mobile/fullNld')

@@ -9,7 +9,7 @@ export interface LadderRow extends ActivityRow {
   goodsName: string
 }
 
-/** Yuan or 折, by `discountType`; empty for a ladder that does not exist. */
+/** Values of up to three price steps: yuan, or 折 if `discountType` is 2. Unused steps are empty. */
 export type LadderPrices = Partial<Record<`ladderPrice${1 | 2 | 3}`, Amount | null>>
 
 interface LadderTerms {
@@ -17,11 +17,11 @@ interface LadderTerms {
   startTime: string
   endTime: string
   labelId: Id | null
-  /** Hours after the end in which the balance is due. */
+  /** Hours after the end within which the balance must be paid. */
   balanceTime: Amount
   buyLimitNum: Amount
   isRefundDeposit: number
-  /** 1 prices, 2 discounts. */
+  /** Kind of value that the steps have: 1 prices, 2 discounts. */
   discountType: number
   ruleList: { joinGroupNum: Amount; ladderLevel: number }[]
 }
@@ -43,7 +43,7 @@ export interface LadderMember {
   goodsName: string
   goodsImage: string
   memberName: string
-  /** 102 the deposit is paid, 103 the balance. */
+  /** 102 deposit paid, 103 balance paid. */
   orderSubState: Id
   orderSubStateValue: string
   participateTime: string

@@ -11,7 +11,7 @@ export interface PresellRow extends ActivityRow {
 export interface PresellPrices {
   presellPrice: Amount
   firstMoney: Amount
-  /** What the deposit counts for. */
+  /** Amount that the deposit takes off the price; it can be more than the deposit (定金膨胀). */
   firstExpand: Amount
   presellStock: Amount
 }
@@ -19,7 +19,7 @@ export interface PresellPrices {
 interface PresellTerms {
   presellName: string
   presellLabelId: Id
-  /** 1 deposit and balance, 2 the whole price at once. */
+  /** 1 deposit now and balance later, 2 full payment. */
   type: number
   startTime: string
   endTime: string
@@ -35,7 +35,7 @@ export interface PresellDetail extends PresellRow, PresellTerms {
   goodsList?: ActivityGoods<PresellPrices>[] | null
 }
 
-/** `goodsList` is a JSON text. */
+/** `goodsList` is a JSON string. */
 export type PresellBody = PresellTerms & { presellId?: Id; goodsList: string }
 
 type Named = { presellId: Id }

@@ -7,7 +7,7 @@ import type { Label, Sku } from './activity'
 export interface SeckillActivity {
   seckillId: Id
   seckillName: string
-  /** A JSON text: a list of {`imgUrl`}. */
+  /** JSON list of pictures, each with its `imgUrl`. */
   banner?: string | null
   startTime: string
   endTime: string
@@ -33,7 +33,7 @@ export interface JoinedGoods {
   goodsName: string
   mainImage: string
   stateValue: string
-  /** 0 on sale, 1 taken off, 2 sent back. */
+  /** 0 on sale, 1 taken off sale, 2 returned to the seller. */
   status: number
   labelName: string
   endTime: string
@@ -46,7 +46,7 @@ export interface JoinBody {
   seckillName: string
   stageId: Id
   labelId: Id
-  /** Only with `activityTime`, and equal to it. */
+  /** Same value as `activityTime`; missing if that is empty. */
   endTime?: string
   joinStartTime: string
   joinEndTime: string
@@ -74,7 +74,7 @@ export const seckillLabelList = get('v3/promotion/seller/mobile/seckillLabel/lis
   Listing<Label>
 >
 export const joinSeckill = postJson('v3/promotion/seller/mobile/seckill/joinSeckill')<JoinBody>
-/** `state` is 1 waiting, 2 passed, 3 refused. */
+/** `state`: 1 waiting, 2 passed, 3 refused. */
 export const joinSeckillGoodsList = get('v3/promotion/seller/mobile/joinSeckill/goodsList')<
   Named & { stageId: Id; state: number },
   { list?: JoinedGoods[] }

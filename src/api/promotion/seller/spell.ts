@@ -20,7 +20,7 @@ export interface SpellTerms {
   endTime: string
   spellLabelId: Id
   requiredNum: Amount
-  /** Hours that a team lasts. */
+  /** Hours that a group has to find its members. */
   cycle: Amount
   buyLimit: Amount
   isSimulateGroup: number
@@ -34,7 +34,7 @@ export interface SpellDetail extends SpellRow, SpellTerms {
   goodsList?: ActivityGoods<SpellPrices>[] | null
 }
 
-/** `goodsList` is a JSON text. */
+/** `goodsList` is a JSON string. */
 export type SpellBody = SpellTerms & { spellId?: Id; goodsList: string }
 
 export interface SpellTeam {

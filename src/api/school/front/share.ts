@@ -2,7 +2,7 @@ import { get } from '@/api/call'
 import type { Id } from '@/utils/types'
 
 interface VoteEntry extends Record<string, unknown> {
-  /** Empty for the whole campaign. */
+  /** Empty if the whole campaign is shared. */
   voteApplicationId: Id
   voteActivityId: Id
 }

@@ -3,24 +3,24 @@ import type { Id } from '@/utils/types'
 
 export interface VoteAd {
   advImageFullPath: string
-  /** JSON of a decoration link. */
+  /** JSON of the link that a tap opens. */
   data: string
 }
 
 export interface VoteActivity {
   activityName: string
-  /** 1: the campaign no longer exists. */
+  /** 1: the campaign has been deleted. */
   deleteState: number
-  /** JSON of the banner's addresses. */
+  /** JSON list of the banner's picture URLs. */
   activityImgValue: string
   activityRule: string
-  /** The ads of the campaign page, and those of its entry pages. */
+  /** Ads on the campaign page, and ads on the pages of its entries. */
   subjectListImg?: VoteAd[] | null
   subjectDetailImg?: VoteAd[] | null
   voteNum: number
   voterNum: number
   subjectNum: number
-  /** What `subjectNum` counts. */
+  /** Label of the figure `subjectNum`. */
   voteDataName: string
   signStartTime: string
   signEndTime: string
@@ -29,12 +29,12 @@ export interface VoteActivity {
   /** 1: the member has applied. */
   signState: number
   voteRewardList?: { id: Id; rewardName: string }[] | null
-  /** 1: one entry in a row. */
+  /** 1: the entry list shows one entry per row. */
   arrangeWay: number
-  /** The member's works that were taken down. */
+  /** The member's entries that were taken down. */
   downApplicationList?: { subjectName: string; downReason: string }[] | null
   shareImg: string
-  /** 1: a voter must have watched `votePlayTime` seconds of the entry's video. */
+  /** 1: members must watch `votePlayTime` seconds of the entry's video before they can vote. */
   isBrowseVote: number
   votePlayTime: number
 }
@@ -48,9 +48,9 @@ export interface VoteField {
   fieldType: number
   /** 2: required. */
   fieldProperty: number
-  /** Of a choice: JSON of its texts. */
+  /** JSON list of the choices, for a field of type 3. */
   fieldContent?: string | null
-  /** "subjectName" and "subjectDesc" make the answer the entry's name or description. */
+  /** "subjectName" or "subjectDesc": the applicant's input becomes the entry's name or description. */
   fieldRemark?: string | null
   showType?: number
 }
@@ -65,12 +65,12 @@ export interface VoteReward {
   voteNum?: number
 }
 
-/** What a campaign asks of an applicant. */
+/** Application form of a vote campaign. */
 export interface VoteActivityDetail {
   id: Id
   signStartTime?: string
   signEndTime?: string
-  /** The most applications of one member. */
+  /** Maximum number of applications per member. */
   signLimit?: number
   videoRequirement?: number | boolean
   imgRequirement?: number | boolean

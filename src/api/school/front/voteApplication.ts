@@ -3,15 +3,15 @@ import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import type { VoteField, VoteReward } from './voteActivity'
 
-/** One entry of a vote campaign. */
+/** Entry in the list of a vote campaign. */
 export interface VoteApplication {
   applicationId: Id
   activityId: Id
-  /** Rank. */
+  /** Rank of the entry. */
   sn: number
   subjectName: string
   coverImg: string
-  /** Its first picture. */
+  /** First picture of the entry; shown if `coverImg` is missing. */
   signImg?: string
   applicationNo: string
   voteNum: number
@@ -24,7 +24,7 @@ export interface VotePage {
 
 interface VoteQuery extends Record<string, unknown> {
   activityId?: Id
-  /** Several joined by "," for the total ranking. */
+  /** One award id, or several joined by "," for the total ranking. */
   rewardId: Id
   keyword?: string
   current: number
@@ -45,7 +45,7 @@ export const voteApplicationAddVisitLog = postJson('v3/school/front/voteApplicat
   Visitor & { activityId: Id; applicationId?: Id }
 >
 
-/** A picture of the works, and the link that a tap on it opens. */
+/** Picture of an entry; a tap opens `url`. */
 export interface WorkPicture {
   img: string
   url?: string | null
@@ -54,14 +54,14 @@ export interface WorkPicture {
 export interface EntryDetail {
   subjectName: string
   applicationNo: string
-  /** 1: it can be voted for. */
+  /** 1: members can vote for the entry. */
   state: number
   signVideo?: string | null
   coverImg?: string | null
   signImgList?: WorkPicture[] | null
-  /** 1: an award's row names its candidate. */
+  /** 1: the rows of the awards show the candidate's name. */
   isShowReward: number
-  /** 1: the awards begin ticked. */
+  /** 1: awards that the member can still vote for are selected at first. */
   isAllReward: number
   fieldList?: { fieldName: string; fieldType: number; applicationContent?: string | null }[] | null
 }
@@ -83,7 +83,7 @@ export interface EntryAward {
 export interface VoteInfo {
   rankNum: number
   voteNum: number
-  /** Votes behind the entry just above. */
+  /** Votes that the entry needs to reach the next higher one. */
   voteDifference?: number
   rewardList?: EntryAward[] | null
 }
@@ -105,7 +105,7 @@ export interface ApplicationSignBody extends Pick<Visitor, 'uid' | 'phone'> {
   signImgList?: WorkPicture[]
   signVideo?: string
   coverImg?: string
-  /** Of the application to change; `submitType` is 2 for a rejected one, else 1. */
+  /** Application to change. `submitType` is 2 if it was rejected, otherwise 1. */
   applicationId?: Id
   submitType?: Id
 }

@@ -2,7 +2,7 @@ import { get, getBytes, post } from '@/api/call'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** One shop of a list. */
+/** Shop in a list. */
 export interface StoreInfo {
   storeId: Id
   storeName: string
@@ -11,7 +11,7 @@ export interface StoreInfo {
   isOwnShop?: Id
   followNumber?: Id
   orderFinishedCount?: Id
-  /** 3: a paired-assistance union shop. */
+  /** 3: a union shop for paired assistance (对口帮扶). */
   webStoreType?: Id
   goodsListVOList?: StoreGoods[] | null
 }
@@ -24,7 +24,7 @@ export interface StoreGoods {
   isVirtualGoods?: Id
 }
 
-/** Whether the member follows each of the shops. */
+/** Returns whether the member follows each of the shops. */
 export const storeGetMemberFollowList = post('v3/seller/front/store/getMemberFollowList')<
   { storeIds: string },
   { storeId: Id; isFollow?: unknown }[]
@@ -32,13 +32,13 @@ export const storeGetMemberFollowList = post('v3/seller/front/store/getMemberFol
 
 export const storeList = get('v3/seller/front/store/list')<Record<string, unknown>, Listing<StoreInfo>>
 
-/** The shops of a village market's area. */
+/** Returns the shops in the area of a village market. */
 export const storeListForVillageMarket = get('v3/seller/front/store/listForVillageMarket')<
   Record<string, unknown>,
   Listing<StoreInfo>
 >
 
-/** The shops named in `ids`. */
+/** Returns the shops whose ids are in `ids`. */
 export const storeDecoList = get('v3/seller/front/store/decoList')<Record<string, unknown>, Listing<StoreInfo>>
 
 export interface StoreDetail extends Omit<StoreInfo, 'goodsListVOList'> {
@@ -46,21 +46,21 @@ export interface StoreDetail extends Omit<StoreInfo, 'goodsListVOList'> {
   shareLink?: string
   /** "true" or "false". */
   isFollow?: string
-  /** 0: a person's shop; else an enterprise's. */
+  /** 0 a personal shop, otherwise a company's. */
   enterType?: Id | null
-  /** The member's binding as an author: 1 applied, 2 refused, 3 bound, 4 not bound, 5 withdrawn. */
+  /** Binding of the member as a video author: 1 applied, 2 refused, 3 bound, 4 not bound, 5 cancelled. */
   videoBindState?: Id | null
   descriptionScore?: Amount | null
   serviceScore?: Amount | null
   deliverScore?: Amount | null
-  /** Names joined by ",". */
+  /** Names of the main goods, joined by ",". */
   mainBusiness?: string | null
   createTime?: string
   contactPhone?: string
   companyName?: string
   areaInfo?: string | null
   address?: string | null
-  /** A PNG in bare Base64. */
+  /** PNG in Base64, without a `data:` prefix. */
   storeQRCode?: string
   businessLicenseImagePath?: string
   businessStatementValue?: string
@@ -79,7 +79,7 @@ export const storeStoreCategory = get('v3/seller/front/store/storeCategory')<{ s
 
 export const storeSharePosters = getBytes('v3/seller/front/store/sharePosters')<{ storeId: Id }>
 
-/** A shop as the regional pages show it. */
+/** Shop on the regional pages. */
 export interface StoreTile {
   storeId: Id
   storeName: string
@@ -89,7 +89,7 @@ export interface StoreTile {
   isFollow?: Id | null
 }
 
-/** `areaCode`: codes of the level above `currentLevel`, joined by ",". */
+/** Returns the shops of an area. `areaCode`: codes of the level above `currentLevel`, joined by ",". */
 export const storeListStore = get('v3/seller/front/store/listStore')<
   { indexMark?: string; decoId?: string; areaLevel?: string; currentLevel: number; areaCode: string },
   StoreTile[] | null

@@ -3,17 +3,17 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** The `type` of an address that returns go to. Goods are sent from an address of type 1. */
+/** `type` of an address that buyers return goods to. Type 1 is an address that goods are sent from. */
 export const RETURN_ADDRESS = 2
 
 export interface SentAddress {
-  /** 1 or `RETURN_ADDRESS`. */
+  /** 1 (goods are sent from here) or `RETURN_ADDRESS`. */
   type: number
   contactName: string
   telphone: string
   provinceCode: Id
   cityCode: Id
-  /** These four are 0 where the place has no such level. */
+  /** This code and the next three are 0 if the place has no such level. */
   areaCode: Id
   townCode: Id
   communityCode: Id

@@ -1,7 +1,7 @@
 import { get, postJson } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
 
-/** Who applies. Pictures are stored paths; a validity type is 1 for a fixed term and 2 for none. */
+/** Applicant for a shop. Pictures are storage paths. Validity types: 1 until a date, 2 unlimited. */
 export interface Entity {
   /** 0 a person, 1 a company. */
   enterType: Id
@@ -49,14 +49,14 @@ export interface Business {
   businessStatement: Id
 }
 
-/** Without children it stands for all that lies in it. A help store's code is its id. */
+/** Region that a shop supports (对口帮扶地), all of it if `children` is empty. A village shop's code is its id. */
 export interface RegionEntry {
   regionCode: string
   children: RegionEntry[]
 }
 
 export interface HelpRange {
-  /** 1 the whole country, 2 chosen regions. */
+  /** 1 nationwide, 2 selected regions. */
   helpRangeType?: number
   regionData?: RegionEntry[]
 }
@@ -86,7 +86,7 @@ export interface BillAccount {
   addressAll?: string
   alipayName?: string
   alipayAccount?: string
-  /** 2 to a person, 1 to a merchant number. */
+  /** WeChat payout: 1 to a merchant number, 2 to a personal account. */
   weChatWithdrawalType?: number
   weChatName?: string
   weChatAccount?: string
@@ -101,7 +101,7 @@ export interface BillAccount {
 }
 
 export interface BillCycle {
-  /** 1 by period, 2 by order. */
+  /** Settlement with the shop: 1 by period, 2 by order. */
   billPattern: number
   /** 1 monthly, 2 weekly. */
   billType: number
@@ -109,7 +109,7 @@ export interface BillCycle {
 }
 
 export interface StoreApply extends Entity, Business, HelpRange, BillCycle {
-  /** Paths such as "1-12-123", joined by ",". */
+  /** Category paths such as "1-12-123", joined by ",". */
   goodsCategoryIds: string
   bindInfoList?: BindInfo[]
   billAccountList: BillAccount[]
@@ -129,7 +129,7 @@ export interface BoundAptitudes {
   bindAptitudeOneList?: (Omit<BindInfo, 'aptitudeId' | 'typeName'> & { picturePathUrl: string })[] | null
 }
 
-/** An application, or a shop's profile, as the backend gives it back; `…Path` is the address of a picture. */
+/** Application, or profile of a shop, as the backend returns it. Each `…Path` field is the URL of a picture. */
 export interface ApplyDetail extends Partial<
   Entity & Business & HelpRange & BillCycle & Record<`${EntityPicture}Path`, string>
 > {
@@ -147,7 +147,7 @@ export interface RefuseReason {
 }
 
 export interface ApplyProcess {
-  /** 1 submitted, 2 approved with the fee due, 3 refused, 4 settled. */
+  /** 1 submitted, 2 approved but not paid, 3 refused, 4 completed. */
   applyStep: number
   gradeName?: string
   price?: string
@@ -169,7 +169,7 @@ export const mobileApplySaveApply = postJson('v3/seller/seller/mobile/apply/save
 
 export const mobileApplyApplyDetail = get('v3/seller/seller/mobile/apply/applyDetail')<void, ApplyDetail>
 
-/** Of the settlement; with `storeAuditType` 2, of the last change of the profile. */
+/** Returns the progress of the shop application or, with `storeAuditType` 2, of the last profile change. */
 export const mobileApplyProcess = get('v3/seller/seller/mobile/apply/process')<
   { storeAuditType: 2 } | void,
   ApplyProcess

@@ -3,7 +3,7 @@ import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import type { BindInfo, BoundAptitudes, HelpRange } from './apply'
 
-/** A document that a category needs; the form adds its picture and dates. */
+/** Certificate that a goods category requires. The form adds its picture and dates. */
 export interface AptitudeItem {
   aptitudeNameId: Id
   aptitudeName: string

@@ -9,7 +9,7 @@ export interface BoundCarrier extends PlatformCarrier {
   expressState: number
 }
 
-/** The carriers that the shop delivers with. */
+/** Returns the carriers that the shop uses. */
 export const mobileExpressList = get('v3/seller/seller/mobile/express/list')<
   Partial<Paging> & { expressState?: 1 },
   Listing<BoundCarrier>

@@ -3,7 +3,7 @@ import type { Amount, Id } from '@/utils/types'
 
 type Texts<Name extends string> = Partial<Record<Name, string | null>>
 
-/** The shop's account at the bank's depository. */
+/** Depository account (存管账户) of a shop at the bank. */
 export interface LcgAccount extends Texts<
   | 'mbrCode'
   | 'payAgrNo'
@@ -21,18 +21,18 @@ export interface LcgAccount extends Texts<
   | 'electrBackUrl'
   | 'rstMess'
 > {
-  /** Empty without an account; 0 in order. */
+  /** Empty if there is no account, 0 if it is normal. Other codes: features/seller/shared/userSts.ts. */
   userSts?: Id | null
-  /** 1 while the approval is still to be announced. */
+  /** 1 until the seller has seen the notice that the account is approved. */
   popState?: Id
-  /** 0 an individual's, 1 an enterprise's. */
+  /** 0 individual account, 1 enterprise account. */
   psCrpFlg?: Id
 }
 
-/** The small payment by which the holder proves the bank account. */
+/** Small transfer that verifies the holder's bank account. */
 export interface Remittance extends Texts<'account' | 'accountName' | 'bankBchName' | 'bankBchNo'> {
   authAmt?: Amount
-  /** 1 not verified yet. */
+  /** 1: not yet verified. */
   authSts?: Id
 }
 
@@ -40,11 +40,11 @@ export interface LcgCard {
   bankName: string
   account: string
   bankMbl: string
-  /** 2 for a card that can be chosen. */
+  /** 2: the card can be selected. */
   isAcFlg: Id
 }
 
-/** Made by the backend and carried to the bank unread. */
+/** Request signed by the backend. The app passes it to the bank unchanged. */
 export interface LcgSignedRequest {
   info: string
   body: string
@@ -56,7 +56,7 @@ export interface Signing {
   pageRetUrl: string
 }
 
-/** The bank's own fields, which differ with the kind of account and of change. */
+/** Fields that the bank defines. They differ by type of account and by action. */
 export type BankFields = Record<string, Id | null | undefined>
 
 type OfAccount = { mbrCode: string }
@@ -68,7 +68,7 @@ export const lcgAccountGetAccountDetail = get('v3/seller/seller/lcgAccount/getAc
 
 export const lcgAccountSavePopState = get('v3/seller/seller/lcgAccount/savePopState')<{ storeId: Id; state: 0 }, null>
 
-/** 272 stands for none. */
+/** Returns the transfer that verifies the account, or 272 if there is none. */
 export const lcgAccountQueryRemittance = get('v3/seller/seller/lcgAccount/queryRemittance')<OfAccount, Remittance | 272>
 
 export const lcgAccountQueryBank = get('v3/seller/seller/lcgAccount/queryBank')<

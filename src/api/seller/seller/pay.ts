@@ -10,7 +10,7 @@ export interface PayMethod {
 
 export const mobilePayPayMethod = get('v3/seller/seller/mobile/pay/payMethod')<{ source: string }, PayMethod[]>
 
-/** Begins the payment of the settlement fee. */
+/** Starts the payment of the fee for opening a shop (入驻). */
 export const mobilePayRegisterPay = post('v3/seller/seller/mobile/pay/registerPay')<
   { payMethod: string; paySn: string; payType: 'APP' },
   Pick<PayAnswer, 'payData'> | null

@@ -6,9 +6,9 @@ export interface RenewRecord {
   renewId: Id
   gradeId: Id
   gradeName: string
-  /** For a year. */
+  /** Price per year. */
   price: Amount
-  /** In years. */
+  /** Number of years. */
   duration: number
   payAmount: Amount
   endTime?: string | null

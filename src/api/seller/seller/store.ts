@@ -19,7 +19,7 @@ export interface AuditRemark {
   refuseReasonList?: RefuseReason[] | null
 }
 
-/** What a change of the profile hands back as it came. */
+/** Profile fields that a change sends back unchanged. */
 export interface KeptFields {
   storeId?: Id
   addressAll?: string
@@ -33,7 +33,7 @@ export interface KeptFields {
 
 export interface ShopProfile extends ApplyDetail, KeptFields {
   vendorMobile?: string
-  /** In years. */
+  /** Number of years. */
   openTime?: Id
   payAmount?: Amount
   videoNum?: number
@@ -41,7 +41,7 @@ export interface ShopProfile extends ApplyDetail, KeptFields {
   storeAuditRemark?: AuditRemark | null
 }
 
-/** `storeId` stands for a village shop. */
+/** Codes of one supported region, from its province down; `storeId` is set for a village shop. */
 export type HelpStoreRecord = Partial<
   Record<'provinceCode' | 'cityCode' | 'areaCode' | 'townCode' | 'communityCode' | 'storeId', string | null>
 >
@@ -51,10 +51,10 @@ export interface ProfileChange extends Omit<StoreApply, 'businessStatement'>, Ke
   helpStoreDTOList?: HelpStoreRecord[]
 }
 
-/** The signed-in seller's shop. */
+/** Returns the shop of the signed-in seller. */
 export const mobileStoreDetail = get('v3/seller/seller/mobile/store/detail')<void, SellerRecord & ShopProfile>
 
-/** The same, as the password login asks for it; with `use`, also its pickup point. */
+/** Returns the seller's shop; with `use`, its pickup point is included. */
 export const storeDetail = get('v3/seller/seller/store/detail')<{ use: 'deliver' } | void, Record<string, unknown>>
 
 export const mobileStoreIndexStoreInfor = get('v3/seller/seller/mobile/store/indexStoreInfor')<
@@ -67,13 +67,13 @@ export const storeGetBusinessStatementList = get('v3/seller/seller/store/getBusi
   { key: Id; value: string }[]
 >
 
-/** The regions that the shop, or its application, helps. */
+/** Returns the regions that the seller's shop, or its application, supports (对口帮扶地). */
 export const mobileStoreGetHelpRegionLists = post('v3/seller/seller/mobile/store/getHelpRegionLists')<
   void,
   { regionData?: RegionEntry[] | null }
 >
 
-/** The village shops of a community. */
+/** Returns the village shops of a community. */
 export const mobileStoreListHelpStore = get('v3/seller/seller/mobile/store/listHelpStore')<
   { communityCode: string; storeId?: Id; state?: number },
   HelpStore[]
@@ -86,5 +86,5 @@ export const mobileStoreSettingDetail = get('v3/seller/seller/mobile/store/setti
 
 export const mobileStoreUpdateStore = postJson('v3/seller/seller/mobile/store/updateStore')<ProfileChange, null>
 
-/** Whether the last decision on the profile was looked at; asking counts as a visit. */
+/** Returns whether the seller has seen the last audit result of the profile. The call marks it as seen. */
 export const mobileStoreFirstVisted = get('v3/seller/seller/mobile/store/firstVisted')<void, { visited: boolean }>

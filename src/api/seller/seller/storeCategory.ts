@@ -4,14 +4,14 @@ import type { Id } from '@/utils/types'
 export interface StoreCategory {
   innerLabelId: Id
   innerLabelName: string
-  /** 0 on the first level. */
+  /** 0 for a top-level category. */
   parentInnerLabelId: Id
   innerLabelSort: number
   isShow: number
   children?: StoreCategory[] | null
 }
 
-/** The shop's own categories, as a tree. */
+/** Returns the shop's own categories as a tree. */
 export const mobileStoreCategoryList = get('v3/seller/seller/mobile/storeCategory/list')<
   { pageSize?: number; isShow?: number } | void,
   StoreCategory[]

@@ -7,7 +7,7 @@ export interface StoreGrade {
   gradeName: string
   goodsLimit: number
   recommendLimit: number
-  /** For a year. */
+  /** Price per year. */
   price: Amount
   description: string
 }

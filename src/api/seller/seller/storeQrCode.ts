@@ -19,7 +19,7 @@ export const mobileStoreQrCodeList = get('v3/seller/seller/mobile/storeQrCode/qr
   Listing<QrCodePoster>
 >
 
-/** Makes a poster, although it is a GET. */
+/** Creates a poster, although it is a GET request. */
 export const mobileStoreQrCodeSharePosters = get('v3/seller/seller/mobile/storeQrCode/sharePosters')<
   { qrCodeName: string; source: 4 },
   null

@@ -5,17 +5,17 @@ import type { LcgSignedRequest, Signing } from './lcgAccount'
 
 export interface WithdrawDetail {
   isEnable?: Id | null
-  /** The shop withdraws through its depository account. */
+  /** 0: the shop does not withdraw through a depository account (存管账户). */
   isLcg?: Id | null
   bankNm?: string | null
   account4?: string | null
   canWithdrawAmount?: Amount | null
-  /** 1 for a card at another bank. */
+  /** 1: the card is from another bank, which costs an extra fee. */
   isKua?: Id | null
   /** Percent. */
   feeRate?: Amount | null
   minWithdrawFee?: Amount | null
-  /** Cross-bank fees above a million yuan, and up to it. */
+  /** Fees for a card from another bank: for more than a million yuan, and for up to a million. */
   withdrawBankKuaUp?: Amount | null
   withdrawBankKuaInner?: Amount | null
   withdrawTip?: string | null
@@ -23,13 +23,13 @@ export interface WithdrawDetail {
 
 export interface VendorWithdrawFlow {
   id: Id
-  /** 1 income. */
+  /** 1 income, otherwise an expense. */
   operateType: number
-  /** 1 a paid bill, 2 a recharge, 3 a withdrawal, 4 anything else. */
+  /** 1 settled bill, 2 recharge, 3 withdrawal, 4 other. */
   businessType: number
   businessTypeValue: string
   businessAmount: Amount
-  /** 2 is shown in red. */
+  /** 2: the amount is shown in red. */
   tagType: number
   businessTime: string
   createTime: string
@@ -62,7 +62,7 @@ export type FlowFilter = Partial<
   >
 >
 
-/** A file, fetched from the buyers' backend with a `FlowFilter` in its address. */
+/** Path that returns the flow list as a spreadsheet. It takes a `FlowFilter` as its query. */
 export const FLOW_EXPORT = 'v3/seller/seller/mobile/vendorWithdrawFlow/export'
 
 export const mobileVendorGetAmount = get('v3/seller/seller/mobile/vendor/getAmount')<
@@ -84,13 +84,13 @@ export const mobileFlowAddLcg = post('v3/seller/seller/mobile/vendorWithdrawFlow
   null
 >
 
-/** 0 while no withdrawal is under audit. */
+/** Returns `checkStatus` 0 if no withdrawal is under audit. */
 export const mobileFlowCheckEditLcgSeller = get('v3/seller/seller/mobile/vendorWithdrawFlow/checkEditLcgSeller')<
   void,
   { checkStatus: Id }
 >
 
-/** 1 authorised, 2 not applied for, 3 expired. */
+/** Returns whether the shop may withdraw: 1 authorised, 2 not applied for, 3 expired. */
 export const mobileLcgWithdrawAuthStatus = get('v3/seller/seller/mobile/lcgWithdraw/withdrawAuthStatus')<
   void,
   { status: Id }

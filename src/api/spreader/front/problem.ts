@@ -12,7 +12,7 @@ export const problemList = get('v3/spreader/front/problem/list')<
   Listing<{ problemId: Id; problemContent: string }>
 >
 
-/** `problemReply` is markup with escaped tags. */
+/** `problemReply` is HTML with escaped tags. */
 export const problemDetail = get('v3/spreader/front/problem/detail')<
   { problemId: Id },
   { problemContent: string; problemReply?: string | null }

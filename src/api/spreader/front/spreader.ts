@@ -5,9 +5,9 @@ import type { Amount, Id } from '@/utils/types'
 
 export interface SpreaderInfo {
   isSpreader: boolean
-  /** The way to become one: 1 apply, 2 spend an amount, 3 buy often enough, 4 buy the gift bag. */
+  /** How to become a promoter (推手): 1 apply, 2 spend an amount, 3 buy several times, 4 buy the gift bag. */
   type?: Id | null
-  /** Of the application: 1 under review, 3 refused. */
+  /** State of the application: 1 under review, 3 refused. */
   state?: Id | null
   stateValue?: string | null
   failReason?: string | null
@@ -31,7 +31,7 @@ export interface SpreaderGrade {
   gradeId: Id
   gradeName: string
   subSpreaderNum: number
-  /** Percent. */
+  /** Commission on the orders of invited members, in percent. */
   gradeBenefits: Amount
   imageValue?: string | null
 }

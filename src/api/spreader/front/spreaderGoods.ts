@@ -5,11 +5,11 @@ import type { Amount, Id } from '@/utils/types'
 
 export interface PromotedGoods extends SpreaderGoods {
   spreaderGoodsId: Id
-  /** What the promoter earns with one piece. */
+  /** Promoter's commission for one piece. */
   commission: Amount
-  /** It stands in the member's own shop. */
+  /** Whether the goods is already in the member's own promoter shop. */
   isJoinStore?: boolean
-  /** In a shop's list: what it has earned so far. */
+  /** Commission that the goods has earned so far; only in the list of a promoter's shop. */
   commissionSum?: Amount | null
 }
 
@@ -18,13 +18,13 @@ export interface GoodsLabel {
   labelName: string
 }
 
-/** Answers the labels; with a `labelId`, that label's goods. */
+/** Returns all labels or, with a `labelId`, the goods of that label. */
 export const spreaderGoodsList = get('v3/spreader/front/spreaderGoods/list')<
   { labelId?: Id; current?: number; pageSize?: number },
   { labelList?: GoodsLabel[] | null; goodsList?: PromotedGoods[] | null; pagination?: Pagination | null }
 >
 
-/** `sort`: 0 mixed, 1 sales, 2 and 3 price, 4 and 5 commission. */
+/** `sort`: 0 mixed, 1 by sales, 2 and 3 by price, 4 and 5 by commission, in the two directions. */
 export const spreaderGoodsSearchList = get('v3/spreader/front/spreaderGoods/searchList')<
   { current: number; sort: number; labelId?: Id; goodsName?: string },
   Listing<PromotedGoods>

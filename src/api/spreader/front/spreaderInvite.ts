@@ -11,7 +11,7 @@ export interface Invited {
 
 export interface SpreaderInvite extends Invited {
   inviteNum: number
-  /** Those whom this member has invited in turn. */
+  /** Members whom this member has invited. */
   spreaderInviteRelationVOList?: Invited[] | null
 }
 

@@ -8,11 +8,11 @@ export interface PromoterOrder {
   memberName: string
   commission: Amount
   orderAmount: Amount
-  /** 1 frozen, 2 void, 3 settled. */
+  /** 1 frozen, 2 invalid, 3 settled. */
   commissionState: number
   commissionStateValue: string
   createTime: string
-  /** 1: of a member whom the promoter invited; else one level further. */
+  /** 1: the promoter invited the buyer; otherwise a member invited by the promoter did. */
   spreaderOrderType: number
 }
 
@@ -24,7 +24,7 @@ export interface PromoterOrders {
   inviteNewSpreaderNum?: number | null
 }
 
-/** No further page is ever asked for. `timeState`: 1 today, 2 yesterday, 3 this month, 4 last month. */
+/** Returns all orders on one page. `timeState`: 1 today, 2 yesterday, 3 this month, 4 last month. */
 export const spreaderOrderInfoList = get('v3/spreader/front/spreaderOrderInfo/list')<
   { current: 1; pageSize: 10000; commissionState?: number; timeState?: number; startTime?: string; endTime?: string },
   PromoterOrders

@@ -3,7 +3,7 @@ import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import type { PromotedGoods } from './spreaderGoods'
 
-/** The answer to a member who is no promoter. */
+/** Response code for a member who is not a promoter. */
 export const NO_PROMOTER = 269
 
 export interface PromoterShop {
@@ -11,11 +11,11 @@ export interface PromoterShop {
   memberName: string
   goodsNumber: number
   shareLink?: string
-  /** The viewer is its promoter. */
+  /** Whether the viewer is the promoter who owns this shop. */
   isSelf?: boolean
 }
 
-/** The member's own shop, unless another is named. */
+/** Returns the shop of `spreaderMemberId`, by default the member's own. */
 export const spreaderStoreStore = get('v3/spreader/front/spreaderStore/store')<{ spreaderMemberId?: Id }, PromoterShop>
 
 /** `queryType`: 1 the shop's goods, 2 their ranking. */
@@ -24,7 +24,7 @@ export const spreaderStoreList = get('v3/spreader/front/spreaderStore/list')<
   Listing<PromotedGoods>
 >
 
-/** Ids joined by ",". */
+/** Adds goods to the member's own shop, or removes them if `isCollect` is false. Ids are joined by ",". */
 export const spreaderStoreEdit = post('v3/spreader/front/spreaderStore/edit')<{
   spreaderGoodsIds: Id
   isCollect: boolean

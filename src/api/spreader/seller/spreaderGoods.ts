@@ -4,7 +4,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** Yuan for one piece, and the percents of it for the two levels of promoters. */
+/** Commission in yuan per piece, and its split between first- and second-level promoters in percent. */
 export interface Commission {
   commission?: Amount | null
   firstRatio?: Amount | null
@@ -22,7 +22,7 @@ export interface PromotedSku {
   specValues: string
   stock: Amount
   firstMoney?: Amount | null
-  /** One for each ladder; the first carries what the seller sets. */
+  /** One entry for each price step of a ladder group, else a single entry. The seller's settings are in the first. */
   priceCommissionList?: (Commission & { price: Amount })[] | null
 }
 
@@ -60,7 +60,7 @@ export interface PromotableSku
   specValues: string
   productStock: Amount
   price: Amount
-  /** The most that the commission may be. */
+  /** Upper limit of the commission. */
   goodsPrice: Amount
   firstMoney?: Amount | null
   promotionType?: Id | null

@@ -5,7 +5,7 @@ type Summary<Field extends string> = Partial<Record<Field, Amount | null>> | nul
 
 export interface PresentData {
   statsTime?: string
-  /** Of the period asked for. */
+  /** Figures of the requested period, despite the name. */
   sellerTodaySummary?: Summary<
     | `order${'Submit' | 'Pay'}${'Num' | 'Amount'}`
     | 'visitorNum'
@@ -23,7 +23,7 @@ export interface PresentData {
   sellerWaitDeal?: Summary<'deliverOrderNum' | 'orderReturnNum' | 'confirmBillNum' | 'sysLowerGoodsNum'>
 }
 
-/** Days as YYYY-MM-DD; both empty for the backend's own period. */
+/** Returns the shop's figures. Days are YYYY-MM-DD; if both are empty, the backend chooses the period. */
 export const mobileOverviewAnalysisPresentData = get('v3/statistics/seller/mobile/overview/analysis/presentData')<
   { startTime: string; endTime: string },
   PresentData

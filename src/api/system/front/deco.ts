@@ -2,9 +2,9 @@ import { get } from '@/api/call'
 import type { Id } from '@/utils/types'
 
 export interface DecoPage {
-  /** JSON of the items; empty without decoration. */
+  /** JSON of the page's items; empty without a decoration. */
   data: string
-  /** JSON of the open-screen pictures. */
+  /** JSON of the pictures that cover the page when it opens. */
   showTip?: string | null
   headlines?: { id: Id; indexMark: string }[] | null
   decoId?: Id
@@ -12,9 +12,9 @@ export interface DecoPage {
   siteName?: string
   title?: string
   subTitle?: string
-  /** Of a topic: 1 with the floating cart. */
+  /** Only for a topic: 1 shows the floating cart button. */
   cartButton?: number | string | null
-  /** Of a topic: the picture it is shared with. */
+  /** Only for a topic: picture for sharing. */
   posterImg?: string | null
 }
 
@@ -27,13 +27,13 @@ export const decoSpecial = get('v3/system/front/deco/special')<{ decoId: Id; typ
 
 export const decoStoreIndex = get('v3/system/front/deco/storeIndex')<{ storeId: Id; os: string }, DecoPage | null>
 
-/** Whether the member may open a link that the editor has locked. */
+/** Returns whether the member may open a link that the page's editor has restricted. */
 export const decoLubotuAuth = get('v3/system/front/deco/lubotuAuth')<
   { lunboCheckId: Id; urlType?: string; os: 'app' },
   boolean
 >
 
-/** Draws the poster of a topic. Its two fields may also stand beside `code`. */
+/** Draws the poster of a topic. The response may have these two fields beside `code` instead of in `data`. */
 export const decoSharePoster = get('v3/system/front/deco/sharePoster')<
   { currentUrl: string; decoId: Id; source: 0 },
   { imageBase64?: string; responseId?: string } | null

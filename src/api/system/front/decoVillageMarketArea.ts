@@ -1,6 +1,6 @@
 import { get } from '@/api/call'
 
-/** The levels from the province down; "area" is the district. */
+/** Levels of areas from the province down; "area" is the district. */
 export type AreaLevel = 'province' | 'city' | 'area' | 'town' | 'community' | 'village'
 export type AreaNames = { [Level in AreaLevel as `${Level}Name`]?: string }
 export type AreaCodes = { [Level in AreaLevel as `${Level}Code`]?: string }

@@ -3,7 +3,7 @@ import type { AreaNames } from '@/api/system/front/decoVillageMarketArea'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** Codes of areas by level ("cityCode"), several joined by ",". */
+/** Returns headlines of areas. Their codes are sent by level, such as `cityCode`, and joined by ",". */
 export const headlinesGetLevelHeadlinesIndex = post('v3/system/front/headlines/getLevelHeadlinesIndex')<
   Record<string, unknown>,
   { id: Id; title: string }[] | null
@@ -14,7 +14,7 @@ export interface StoreHeadline {
   title: string
   content?: string | null
   imgPathUrl?: string
-  /** 2: stands for a link; else a text. */
+  /** 2: the headline opens a link; otherwise its text. */
   clickType?: Id
   urlType?: string
   /** JSON of the link. */
@@ -27,7 +27,7 @@ export interface Headline extends StoreHeadline, AreaNames {
   createTime?: string
   regionName?: string
   regionCode?: string
-  /** Either at 1: the areas below have headlines of their own. */
+  /** If one of these two is 1, the areas below have headlines of their own. */
   isShowNext?: Id
   isHaveChildren?: Id
 }
@@ -37,7 +37,7 @@ export interface HeadlineTag {
   tagName: string
 }
 
-/** Answers 258 while headlines are not open. */
+/** Returns the tags of headlines. Code 258 means that headlines are switched off. */
 export const headlinesTagList = get('v3/system/front/headlines/tag/list')<void, HeadlineTag[] | null>
 export const headlinesList = get('v3/system/front/headlines/list')<Record<string, unknown>, Listing<Headline>>
 export const headlinesGetHeadlinesInfo = get('v3/system/front/headlines/getHeadlinesInfo')<
@@ -45,5 +45,5 @@ export const headlinesGetHeadlinesInfo = get('v3/system/front/headlines/getHeadl
   Headline
 >
 
-/** One that was published with a decoration. */
+/** Returns a headline that was published with a decorated page. */
 export const headlinesGetDecoHeadlines = get('v3/system/front/headlines/getDecoHeadlines')<{ id: Id }, Headline>

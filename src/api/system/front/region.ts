@@ -3,12 +3,12 @@ import { get } from '@/api/call'
 export interface Region {
   regionCode: string
   regionName: string
-  /** 1 province, 2 city, 3 district, 4 town, 5 committee, 6 village. */
+  /** 1 province, 2 city, 3 district, 4 town, 5 village committee, 6 natural village. */
   regionLevel: number
   parentCode?: string | number
 }
 
-/** The parent's code and level; both empty for the first level. */
+/** Code and level of the parent region; both are empty to get the provinces. */
 export type RegionParent = { parentCode: string; regionLevel: number | '' }
 
 export const regionGetRegionByParentCode = get('v3/system/front/region/getRegionByParentCode')<RegionParent, Region[]>

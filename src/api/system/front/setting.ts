@@ -1,6 +1,6 @@
 import { get } from '@/api/call'
 
-/** Values of the named settings (joined by ","), in the order of their names. */
+/** Returns the values of the settings in `names` (joined by ","), in the same order. */
 export const settingGetSettings = get('v3/system/front/setting/getSettings')<{ names: string }, (string | null)[]>
 
 export const settingGetBlessingCoverList = get('v3/system/front/setting/getBlessingCoverList')<

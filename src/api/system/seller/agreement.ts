@@ -1,12 +1,12 @@
 import { get } from '@/api/call'
 
-/** What a member agrees to before opening a shop. */
+/** Returns the agreement that a member must accept before opening a shop. */
 export const mobileAgreementDetail = get('v3/system/seller/mobile/agreement/detail')<
   void,
   { title: string; content: string }
 >
 
-/** The brackets of its markup may come escaped. */
+/** Returns an agreement as HTML, whose tags may be escaped. */
 export const mobileAgreementAgreementDetail = get('v3/system/seller/mobile/agreement/agreementDetail')<
   { agreementCode: string },
   { content?: string | null }

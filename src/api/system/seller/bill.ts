@@ -3,7 +3,7 @@ import type { BillAccount } from '@/api/seller/seller/apply'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** What makes up the amount settled, in yuan. */
+/** Parts of `settleAmount`, in yuan. Some are added, others subtracted. */
 export type BillTerm =
   | 'orderAmount'
   | 'dividePrice'
@@ -27,7 +27,7 @@ export interface SettlementBill extends BillAmounts {
   storeName: string
   contactName: string
   contactPhone: string
-  /** 10 not yet confirmable, 1 and 11 to confirm, 2 under audit, 3 being paid, 4 paid, 5 refused, 0 in after-sale. */
+  /** 0 in after-sale, 1 or 11 to confirm, 2 in audit, 3 being paid, 4 paid, 5 refused, 10 not yet confirmable. */
   state: number
   stateValue: string
   createTime: string
@@ -58,14 +58,14 @@ export type BillFilter = Partial<
 >
 
 export interface AccountAudit {
-  /** Not 0 while the accounts must be completed before a bill is confirmed. */
+  /** Not 0: the accounts must be completed before a bill can be confirmed. */
   popState: Id
   refuseReason?: string | null
-  /** The first one's `state` is the audit's: 1 waiting, 2 passed, 3 refused. */
+  /** The `state` of the first account is the state of the audit: 1 waiting, 2 passed, 3 refused. */
   accountAuditVOS?: (BillAccount & { state?: number })[] | null
 }
 
-/** One account by itself names its district `areaCode`. */
+/** Settlement account in the calls for a single account. Here the district is `areaCode`, not `districtCode`. */
 export interface SingleAccount extends Pick<
   BillAccount,
   | 'accountId'

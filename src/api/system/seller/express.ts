@@ -4,7 +4,7 @@ import type { Listing } from '@/utils/request'
 import type { Carrier } from '../front/express'
 
 export interface PlatformCarrier extends Carrier {
-  /** 1: has electronic waybills. */
+  /** 1: supports electronic waybills. */
   isSupportFaceSheet: number
 }
 

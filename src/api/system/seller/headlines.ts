@@ -6,7 +6,7 @@ import type { Id } from '@/utils/types'
 
 export interface SentHeadline {
   id?: Id
-  /** 1: a refused one is sent in anew. */
+  /** 1: a refused headline is submitted again. */
   isNewSubmit: number
   title: string
   tagId: Id
@@ -14,7 +14,7 @@ export interface SentHeadline {
   clickType: number
   content: string
   urlType: string
-  /** JSON of the link; of an empty text for a headline that is none. */
+  /** JSON of the link, or of an empty string for a text headline. */
   urlInfo: string
   imgPath: string
   sort: Id
@@ -33,9 +33,9 @@ export interface SellerHeadline extends Omit<SentHeadline, 'isNewSubmit'> {
   /** 1 pending, 2 refused, 3 passed. */
   auditState: number
   failReason?: string | null
-  /** The record that was sent in for this refused one. */
+  /** Id of the new record that was submitted in place of this refused one. */
   childId?: Id | null
-  /** `passRemark`: JSON of a list of { content }. */
+  /** `passRemark` is a JSON list of { content }: the reasons for a refusal. */
   headlinesAuditRemark?: { submitTime?: string; auditStateValue?: string; passRemark?: string | null } | null
 }
 
@@ -48,7 +48,7 @@ export interface HeadlineFilter {
   endTime: string
 }
 
-/** `listType`: 1 the published ones, 2 the audit records. */
+/** `listType`: 1 published headlines, 2 audit records. */
 export const sellerHeadlinesList = get('v3/system/seller/mobile/headlines/list')<
   Paging & Partial<HeadlineFilter> & { listType: number },
   Listing<SellerHeadline>

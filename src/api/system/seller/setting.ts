@@ -1,12 +1,12 @@
 import { get } from '@/api/call'
 
-/** The named settings (joined by ","), in the order of their names. */
+/** Returns the settings named in `str` (joined by ","), in the same order. */
 export const mobileSettingGetSettingList = get('v3/system/seller/mobile/setting/getSettingList')<
   { str: string },
   { value: string | null }[]
 >
 
-/** The delivery styles that the platform offers, by their keys. */
+/** Returns the keys of the delivery styles that the platform offers. */
 export const mobileSettingGetSupportLogisticsList = get('v3/system/seller/mobile/setting/getSupportLogisticsList')<
   void,
   { name: string }[]

@@ -1,11 +1,11 @@
 import { get } from '@/api/call'
 
-/** One entry of a delivery's way. */
+/** Entry of a delivery's tracking history. */
 export interface ShippingTrack {
-  /** A number, or digits as text. */
+  /** A number, or the same number as a string. */
   logisticStatus: number | string
   msgTime: string
-  /** With markup. */
+  /** HTML. */
   content: string
   allographImgPaths?: string[] | null
 }

@@ -1,7 +1,7 @@
 import { get, post } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
 
-/* The platform's own courier. */
+/* Calls for the platform's own courier. */
 
 export interface FreightSpec {
   id: Id
@@ -26,7 +26,7 @@ export const mobileDisparkCityCheckDisparkCityOpen = get('v3/travel/seller/mobil
   { deliverCityOpenFlag: boolean }
 >
 
-/** `payData` is the code's picture in Base64. */
+/** Starts a payment; `payData` is the QR code as a Base64 image. */
 export const mobileDistancePayDoPay = post('v3/travel/seller/mobile/distance/pay/doPay')<
   Paying,
   { remainingPaymentTime: number; needPayAmount: Amount; payData: string }

@@ -3,7 +3,7 @@ import { get } from '@/api/call'
 import type { LogisticsPackage } from '../front/logistics'
 
 export interface DeliveryPackage extends LogisticsPackage {
-  /** A number, or digits as text. */
+  /** A number, or the same number as a string. */
   logisticStatus?: number | string
   deliverInfo?: (SenderRecord & { telMobile?: string }) | null
   receiverInfo?: { name?: string; telMobile?: string; addressAll?: string; detailAddress?: string } | null

@@ -12,16 +12,16 @@ export interface AuthorInfo extends AuthorRow {
   liveNum?: Id | null
   goodsNum?: Id | null
   likeVideoNum?: Id | null
-  /** Unread, in the inbox. */
+  /** Number of unread messages in the author's inbox. */
   msgNum?: Id | null
-  /** The right to publish: 0 none, 1 applied, 2 given, 3 refused, 4 withdrawn. */
+  /** Permission to publish: 0 none, 1 applied for, 2 given, 3 refused, 4 withdrawn. */
   permissionState?: number
   permissionStateValue?: string | null
   remark?: string | null
   forbidReason?: string | null
-  /** 1 may start a live. */
+  /** 1: the author may start a live. */
   liveState?: number
-  /** 2 has lives. */
+  /** 2: the author's home has a tab for lives. */
   roleType?: number
   storeId?: Id | null
 }
@@ -40,7 +40,7 @@ export interface AuthorGoods extends VideoGoods {
 }
 
 export interface InboxMessage {
-  /** "comment" on a work of the member's; else a reply. */
+  /** "comment": on one of the member's works; otherwise a reply to the member's comment. */
   msgType: string
   authorId: Id
   authorName: string
@@ -54,7 +54,7 @@ export interface InboxMessage {
   replyId?: Id | null
 }
 
-/** Without an id the member's own. */
+/** Returns the home of an author; without `authorId`, the member's own. */
 export const videoAuthorPersonPage = get('v3/video/front/video/author/personPage')<void | { authorId?: Id }, AuthorInfo>
 
 export const videoAuthorAuthorInfo = get('v3/video/front/video/author/authorInfo')<void, AuthorInfo>
@@ -79,7 +79,7 @@ export const videoAuthorGoodsList = get('v3/video/front/video/author/goodsList')
 
 export const videoAuthorLikeList = get('v3/video/front/video/author/likeList')<Paging, Listing<WorkCard>>
 
-/** `followType` 1: whom the member follows; 2: the member's fans. */
+/** `followType`: 1 authors whom the member follows, 2 the member's fans. */
 export const videoAuthorFollowList = get('v3/video/front/video/author/followList')<
   Paging & { followType: number },
   Listing<AuthorRow>
@@ -91,12 +91,12 @@ export interface BindingDetail {
   storeId: Id
   storeName: string
   videoBindState?: Id | null
-  /** Why it was refused. */
+  /** Reason for a refusal. */
   videoBindRemark?: string
   telphone?: string
 }
 
-/** The author's binding to one shop; none before he has applied for it. */
+/** Returns the author's binding to a shop, or `null` if the author has never applied for it. */
 export const videoAuthorDetail = get('v3/video/front/video/author/detail')<
   { memberId?: Id; storeId: Id },
   BindingDetail | null

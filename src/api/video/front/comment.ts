@@ -4,7 +4,7 @@ import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import type { Flag } from './video'
 
-/** What comments and replies have in common. */
+/** Fields that comments and replies have in common. */
 export interface Remark {
   authorName?: string | null
   fromAuthorName?: string | null
@@ -35,7 +35,7 @@ export const commentPublish = post('v3/video/front/video/comment/publish')<
   VideoComment
 >
 
-/** `parentReplyId` 0 answers the comment itself. */
+/** `parentReplyId` is 0 for a reply to the comment itself. */
 export const commentReply = post('v3/video/front/video/comment/reply')<
   { commentId: Id; parentReplyId: Id; content: string },
   VideoReply
@@ -45,7 +45,7 @@ export const commentDel = post('v3/video/front/video/comment/del')<{ commentId: 
 
 export const commentDelReply = post('v3/video/front/video/comment/delReply')<{ replyId: Id }>
 
-/** Answers the new count of likes, as the next one does. */
+/** Switches the member's like on or off, and returns the new number of likes. */
 export const commentClickPraise = post('v3/video/front/video/comment/clickPraise')<{ commentId: Id }, number>
 
 export const commentReplyClickPraise = post('v3/video/front/video/comment/replyClickPraise')<{ replyId: Id }, number>

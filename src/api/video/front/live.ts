@@ -4,16 +4,16 @@ import type { Listing, Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { AuthorRow, Flag, VideoGoods } from './video'
 
-/** A live on its author's home. */
+/** Live in the list on its author's home. */
 export interface Playback {
   liveId: Id
   authorId: Id
   liveName: string
   liveCover?: string | null
-  /** 1 not playable, 2 live now, 3 being recorded, 4 replay, 5 deleted. */
+  /** 1 not playable, 2 live now, 3 replay being recorded, 4 replay, 5 deleted. */
   liveState: number
   liveStateValue: string
-  /** 2 banned. */
+  /** 2: banned. */
   playState?: number
   createTime: string
   playbackTime?: string | null
@@ -28,7 +28,7 @@ export const livePlaybackList = get('v3/video/front/video/live/playbackList')<
   Listing<Playback>
 >
 
-/** A live in the zone's lists. */
+/** Live in the lists of the live zone. */
 export interface ListedLive
   extends
     Pick<Playback, 'liveId' | 'liveName' | 'liveCover' | 'liveState' | 'goodsNum' | 'goodsList'>,
@@ -46,21 +46,21 @@ export interface Ban {
   remark?: string
 }
 
-/** The names, `isSelf` and `isFollow` are about the anchor. */
+/** Live with its anchor (主播): the names, `isSelf` and `isFollow` describe the anchor. */
 export interface LiveDetail extends AuthorRow, Pick<Playback, 'liveName' | 'liveCover' | 'liveState' | 'playState'> {
   shareLiveCover?: string | null
   liveNotice?: string | null
   forbidReason?: string | null
   msg?: Ban | null
   pullUrl?: string | null
-  /** Addresses joined by ",". */
+  /** URLs joined by ",". */
   replayUrl?: string | null
   goodsNum?: Id | null
   clickNum?: Id | null
   likeNum?: Id | null
-  /** While the replay is being recorded. */
+  /** Counts to show while the replay is being recorded. */
   live?: { like_num?: Id; click_num?: Id } | null
-  /** The signed-in member's own record. */
+  /** Author record of the signed-in member. */
   author?: { authorId?: Id } | null
   isSelf?: Flag
 }
@@ -69,7 +69,7 @@ export interface LiveGoods extends VideoGoods {
   clickNum?: Id | null
 }
 
-/** Without a label it answers the labels; 258 while the zone is closed. */
+/** Returns the labels or, with a `labelId`, the lives of that label. State 258: the live zone is closed. */
 export const liveList = get('v3/video/front/video/live/list')<
   void | (Paging & { labelId: Id }),
   { labelList?: LiveLabel[] | null; liveList?: ListedLive[] | null; pagination?: Pagination }
@@ -81,7 +81,7 @@ export const liveGoodsList = get('v3/video/front/video/live/goodsList')<Paging &
 
 export const liveLabelList = get('v3/video/front/video/live/labelList')<void, LiveLabel[]>
 
-/** Answers the new live's id. */
+/** Returns the id of the new live. */
 export const livePublishLive = post('v3/video/front/video/live/publishLive')<
   { goodsIds: string; labelId: Id; liveCover: string; liveName: string },
   Id | null

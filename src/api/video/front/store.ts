@@ -1,7 +1,7 @@
 import { get, post } from '@/api/call'
 import type { Id } from '@/utils/types'
 
-/** A shop whose goods the member may show in works, or has asked to. */
+/** Shop whose goods the member may show in works, or has applied to show. */
 export interface BoundStore {
   storeId: Id
   storeName: string
@@ -17,7 +17,7 @@ interface Applicant {
   mobile: string
 }
 
-/** `listType` 0: bindings in every state. */
+/** `listType` 0 returns the bindings in every state. */
 export const videoStoreGetMyBindStore = get('v3/video/front/video/store/getMyBindStore')<
   { memberId?: Id; listType: number; pageSize: number; current?: number; storeName?: string },
   { list: BoundStore[] | null }

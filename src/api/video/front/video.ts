@@ -8,15 +8,15 @@ export const videoUpdateGoodsClickNum = post('v3/video/front/video/updateGoodsCl
   goodsId: Id
 }>
 
-/** A work as lists show it. */
+/** Work in a list. */
 export interface WorkCard {
   videoId: Id
-  /** 1 short video, 2 post of pictures and a text. */
+  /** 1 short video, 2 post with pictures and a text. */
   videoType: number
   authorId: Id
   videoName: string
   videoImage?: string | null
-  /** Of the cover. */
+  /** Size of the cover. */
   width?: Id | null
   height?: Id | null
   clickNum?: Id | null
@@ -34,7 +34,7 @@ export interface Theme {
   carouselImage: string
 }
 
-/** Without parameters the labels, else the works under one. 258: the zone is not open. */
+/** Returns the labels or, with a `labelId`, the works of that label. State 258: the zone is closed. */
 export const videoList = get('v3/video/front/video/list')<
   void | (Paging & { labelId: Id }),
   {
@@ -46,22 +46,22 @@ export const videoList = get('v3/video/front/video/list')<
   }
 >
 
-/** 1, 0, true or false. */
+/** Yes or no as 1, 0, true or false. */
 export type Flag = number | boolean | null
 
-/** A work as it is watched. */
+/** Work on the page that plays it. */
 export interface VideoInfo {
   videoId: Id
   videoName: string
   introduction?: string | null
   videoPath?: string | null
-  /** A video's cover, or a post's pictures. */
+  /** Cover of a video, or the pictures of a post. */
   videoImage?: string | string[] | null
   videoThemeImage?: string | null
   videoContent?: string | null
   width?: Id | null
   height?: Id | null
-  /** 1 under review, 2 approved, 3 refused, 4 taken down; the last two with a `remark`. */
+  /** 1 under review, 2 approved, 3 refused, 4 taken down. `remark` is the reason for 3 and 4. */
   state: number
   remark?: string | null
   isSelf?: Flag
@@ -89,11 +89,11 @@ export interface PlayingPage {
   videoInfo: VideoInfo
   authorInfo: AuthorRow
   goodsList?: VideoGoods[] | null
-  /** The viewer's own. */
+  /** Avatar of the member who is watching. */
   memberAvatar?: string | null
 }
 
-/** A work as it is edited: stored paths, and beside them the addresses to show. */
+/** Work as the editor loads it. Each storage path has a second field with the URL to show. */
 export interface WorkDetail {
   videoName: string
   introduction?: string | null
@@ -107,10 +107,10 @@ export interface WorkDetail {
   videoThemeImageUrl?: string | null
   width?: Id | null
   height?: Id | null
-  /** Joined by ",". */
+  /** Paths joined by ",". */
   videoImage?: string | null
   videoImageUrl?: string[] | null
-  /** The pictures' sizes as JSON. */
+  /** JSON list with the size of each picture. */
   imageInfo?: string | null
   videoContent?: string | null
   goodsList?: VideoGoods[] | null
@@ -137,10 +137,10 @@ export const videoThemeDetail = get('v3/video/front/video/themeDetail')<
   { videoList?: WorkCard[] | null; themeInfo?: { image?: string } | null; pagination?: Pagination }
 >
 
-/** 267: the work cannot be shown. */
+/** Returns a work with its author and goods. State 267: the work cannot be shown. */
 export const videoPlayingPage = get('v3/video/front/video/playingPage')<{ videoId: Id }, PlayingPage>
 
-/** The videos that follow an opened one, which counts as the first row of page 1. */
+/** Returns the videos that follow an opened one. The opened one counts as the first row of page 1. */
 export const videoVideoList = get('v3/video/front/video/videoList')<
   Paging & { videoId: Id; labelId?: Id; keyword?: string },
   Listing<{ videoId: Id; authorId: Id }>
@@ -169,7 +169,7 @@ export const videoReleaseVideo = post('v3/video/front/video/releaseVideo')<WorkR
 
 export const videoEditVideo = post('v3/video/front/video/editVideo')<WorkRelease & { videoId: Id }>
 
-/** An author beside a work or in a list. */
+/** Author in a list, or beside a work. */
 export interface AuthorRow {
   authorId: Id
   memberName?: string | null

@@ -11,10 +11,10 @@ export interface ShopWork {
   videoImage?: string | null
   videoName: string
   introduction?: string | null
-  /** 1 waits for the shop, 2 refused by it, 3 waits for the platform, 4 passed, 5 refused by it. */
+  /** 1 waits for the shop, 2 refused by the shop, 3 waits for the platform, 4 passed, 5 refused by the platform. */
   auditState: number
   auditStateValue: string
-  /** 2 on shelf, 4 off shelf. */
+  /** 2 published, 4 taken down. */
   state: number
   stateValue: string
 }
@@ -25,7 +25,7 @@ export interface ShopWorkDetail extends Pick<
 > {
   videoPath?: string | null
   videoThemeImage?: string | null
-  /** Markup. */
+  /** HTML. */
   videoContent?: string | null
   memberNickname?: string | null
   memberId: Id
@@ -47,7 +47,7 @@ export interface WorkFilter {
 
 export const shopWorkList = get('v3/video/seller/mobile/video/list')<Paging & WorkFilter, Listing<ShopWork>>
 
-/** The ids are joined by ",", as in the next one. */
+/** Publishes works or takes them down. `videoIdList`: ids joined by ",". */
 export const shopWorkUpdateState = post('v3/video/seller/mobile/video/updateState')<{
   videoIdList: string
   isShow: boolean

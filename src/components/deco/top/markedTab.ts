@@ -3,15 +3,15 @@ import { useLoad } from '@/utils/load'
 import { dataOf, reportFailure, type Answer } from '@/utils/request'
 
 /**
- * The marked tab of a bar and the data that belongs to it. The mark moves at once, and back when the data does not
- * come; it is handed over unless another tab was marked since. A tab for which `load` answers null has none.
+ * The selected tab of a bar and its data. `choose` selects a tab at once and loads its data. If that fails, the
+ * former tab is selected again. `handOver` gets the data (null: the tab has none) if the tab is still selected.
  */
 export function useMarkedTab<Data>(
   load: (index: number) => Promise<Answer<Data>> | null,
   handOver: (data: Data | null, index: number) => void,
 ) {
   const currIndex = ref(0)
-  /** The tab whose data is on the page. */
+  /** The tab whose content is on the page. */
   let shown = 0
   let asked: Promise<Answer<Data>>
   const data = useLoad(() => dataOf(asked), {

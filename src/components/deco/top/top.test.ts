@@ -23,7 +23,7 @@ function draw(component: Component, props: Record<string, unknown>, page = new P
   return place
 }
 
-it('hands over only what belongs to the marked tab', async () => {
+it('only the last chosen tab gets its data; after a refused request the former tab is selected again', async () => {
   const answers: ((answer: Answer) => void)[] = []
   const handOver = vi.fn()
   const { currIndex, waiting, choose, mark } = useMarkedTab(
@@ -65,7 +65,7 @@ it.each([
     '/extra/tshou/search/search',
     { decoId: 5, ...chain },
   ],
-])('searches from %s with %o', (path, props, target, query) => {
+])('on page %s, the search box with %o opens %s', (path, props, target, query) => {
   storage.set('saveJinGang', { zhuangTiIds: [3], navigationId: 9 })
   vi.spyOn(router, 'current', 'get').mockReturnValue({ path } as typeof router.current)
   const open = vi.spyOn(router, 'navigate').mockReturnValue(null)
@@ -73,7 +73,7 @@ it.each([
   expect(open.mock.calls).toEqual([[{ path: target, query }]])
 })
 
-it('shows shops as the member follows them, and a guest none', async () => {
+it('shop cards show which shops the member follows; for guests no shop is marked as followed', async () => {
   const follows = vi.spyOn(seller, 'storeGetMemberFollowList').mockResolvedValue({ state: 266, data: [] })
   const marks = [1, '1', true, 'true', 0, 'false', undefined]
   const shops = marks.map((_, storeId) => ({ storeId, storeName: '稻香源粮油', isFollow: 1 }))
@@ -84,7 +84,7 @@ it('shows shops as the member follows them, and a guest none', async () => {
   expect(place.textContent).toContain('稻香源粮...')
 
   follows.mockResolvedValue({ state: 200, data: marks.map((isFollow, storeId) => ({ storeId, isFollow })) })
-  // The guest has signed in.
+  // The guest signs in.
   owner.become(1)
   page.invalidate()
   page.renew()

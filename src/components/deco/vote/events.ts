@@ -2,7 +2,7 @@ export {}
 
 declare module '@/platform/page/events' {
   interface BusEvents {
-    /** A vote was cast, or may have been: rankings on covered pages are out of date. */
+    /** A vote was cast, or its outcome is unknown. Rankings on covered pages are outdated. */
     voteCast: void
   }
 }

@@ -9,7 +9,7 @@ import type { Id } from '@/utils/types'
 
 export const TOTAL_RANKING = -1
 
-/** The member as the vote calls name him; what his record lacks is `missing`. */
+/** Returns the member as vote requests need it. `missing` replaces absent fields. */
 export function visitor(missing?: string): Visitor {
   const member = session.member ?? {}
   return {
@@ -23,15 +23,15 @@ export function visitor(missing?: string): Visitor {
 interface Options {
   activityId?: Id
   awards: () => { rewardId: Id; rewardName: string }[]
-  /** Is waited for before each page is asked for. */
+  /** Runs before each page of entries is requested. */
   prepare?: () => unknown
-  /** Runs when the reader comes back from a vote. */
+  /** Reloads the campaign's figures after the user has voted on another page. */
   renewFigures: () => Promise<unknown>
   onBottom?: boolean
   report?: Report
 }
 
-/** A campaign's entries by pages: those of the marked award that match the search. */
+/** The paged list of a campaign's entries, filtered by award tab and search text. */
 export function useRanking({ activityId, awards, prepare, renewFigures, ...listOptions }: Options) {
   const page = usePage()
   const activeIndex = ref(TOTAL_RANKING)

@@ -2,11 +2,11 @@ import type { ShareTexts } from '@/api/school/front/share'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/utils/types'
 
-/** An entry, or without `applicationId` the whole campaign. */
+/** An entry of a vote campaign, or without `applicationId` the whole campaign. */
 export interface Shared {
   activityId: Id
   applicationId?: Id
-  /** For a page that has them already. */
+  /** For a page that has already loaded the texts. */
   texts?: () => ShareTexts
 }
 
@@ -17,7 +17,7 @@ export const pathOf = ({ activityId, applicationId }: Shared) =>
 
 export const hostPlatform = () => storage.get('PAGE_SOURCE')?.platform ?? ''
 
-/** A link that is shared inside a host app names that app. */
+/** Returns the path that is shared. Inside a host app, it also names that app. */
 export const sharedPathOf = (shared: Shared, app = hostPlatform()) => pathOf(shared) + (app && `&app=${app}`)
 
 export const idsOf = ({ activityId, applicationId = '' }: Shared) => ({

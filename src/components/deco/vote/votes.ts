@@ -8,10 +8,10 @@ import { dataOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { useRanking, visitor } from './ranking'
 
-/** The vote campaign of a topic page: its figures, and the entries of the marked award by pages. */
+/** Provides the vote campaign of a topic page: its figures and the paged list of its entries. */
 export function provideVotes(host: { decoId?: Id }) {
   const { query } = usePage()
-  // A campaign that was opened before must not show in the forms of this page's.
+  // Otherwise the forms of this page's campaign would show the settings of a campaign opened before.
   storage.remove('VOTE_ACTIVITY_CONFIG_DATA')
   const voteTotalInfo = shallowRef<Partial<VoteSummary>>({})
   const shared = shallowRef<VoteApplication | null>(null)
@@ -35,7 +35,7 @@ export function provideVotes(host: { decoId?: Id }) {
     ranking,
     lists: ranking.lists,
     shared,
-    /** The page was opened from a link shared by a host app, which shares on its own. */
+    /** False if the page was opened by a link shared in a host app: that app has its own sharing. */
     canShare: !query.app,
 
     getVoteSortLists(vote_ids: Id) {

@@ -17,12 +17,12 @@ import { contactToDelete, conversationQuery, shownPartner, withContact, withUnre
 
 owner.onLeave(() => tabBar.setBadge(tabBar.MESSAGE_TAB, 0))
 
-/** The member's conversations, kept live, and the notice categories. Only the tab asks for a login and keeps a badge. */
+/** Loads the notice categories and the member's live conversations. Only the tab updates the unread badge. */
 export function useMessageCentre(isTab: boolean) {
   const page = usePage()
   const socket = usePageSocket(appSettings.chatUrl)
   const state = shallowReactive({ contacts: [] as ChatContact[] })
-  /** Whose rows and connection these are. */
+  /** The member for whom the data was loaded and the connection was opened. */
   let member: Id | undefined
   let hasOpenedChat = false
 
@@ -45,7 +45,7 @@ export function useMessageCentre(isTab: boolean) {
 
   function useOwn<Data>(ask: () => Promise<Data>, options?: Parameters<typeof useLoad<Data>>[1]) {
     const load = async () => {
-      // A guest on the tab has nothing to ask for.
+      // Guests can open the tab, but have no messages to load.
       if (isTab && !member) throw new Cancelled()
       return ofSameMember(ask())
     }
@@ -57,12 +57,12 @@ export function useMessageCentre(isTab: boolean) {
   })
 
   let isRestDue = false
-  /** Once for each "show", when the contact list was answered, for good or ill. */
+  /** Loads everything else once per "show", after the conversation list has loaded or was refused. */
   function loadRest() {
     if (!isRestDue) return
     isRestDue = false
     void categories.reload()
-    // Before the announcement, which the host's page does not repeat on a new connection.
+    // Reconnect before `announce()` runs: outside the tab, a new connection does not announce the member by itself.
     if (hasOpenedChat) initSocket()
     if (!isTab) return
     void badge.reload()
@@ -99,7 +99,7 @@ export function useMessageCentre(isTab: boolean) {
     void list.reload()
   }
   page.on('show', come)
-  // After a login without a name the member's record comes later than the page.
+  // Some host apps sign in without a member ID. It follows later, with the member's record.
   watch(
     () => session.memberId,
     (now) => now && now !== member && page.isTop && come(),
@@ -121,7 +121,7 @@ export function useMessageCentre(isTab: boolean) {
   async function msgDelete(row: ChatContact) {
     if (!(await modal({ title: shownPartner(row)?.storeName || '提示', content: '是否删除该聊天？' }))) return
     socket.emit('member_remove_contact', { ...contactToDelete(row), ...connectBaseData() }, () => {
-      // A new message may have taken its row's place meanwhile.
+      // Compare by shop: a new message may have replaced the row object.
       state.contacts = state.contacts.filter(({ storeId }) => storeId !== row.storeId)
     })
   }

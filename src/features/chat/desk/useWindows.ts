@@ -14,7 +14,7 @@ type Filter = ChatRole | ''
 
 const POLL_MS = 10_000
 
-/** A host app shows each page of the desk in a web view of its own. */
+/** Opens a page of the customer service desk (客服中心). A host app shows each page in its own web view. */
 function openDeskPage(address: Address) {
   const host = hostRecord()
   if (host) appEvent.goChatDetail(host, location.origin + formatAddress(parseAddress(address)))
@@ -31,7 +31,7 @@ async function windowPage(asked: Paging & { chatUserType: Filter }) {
   return answer
 }
 
-/** The shop's conversations by kind, with their unread counts. */
+/** Loads the shop's conversations for each tab, with the unread counts. */
 export function useWindows() {
   const page = usePage()
   const isInHost = !!hostRecord()
@@ -48,7 +48,7 @@ export function useWindows() {
   })
 
   let endWait = () => {}
-  /** A refusal ends the poll. */
+  /** Polls the unread counts until the backend refuses. */
   const unread: Load = useLoad(() => dataOf(chatReceiveMsgNumberList()), {
     renews: true,
     report: reportRefusal,

@@ -3,7 +3,7 @@ import { createApp, h, nextTick, reactive, ref, shallowRef } from 'vue'
 import SideSheet from './SideSheet.vue'
 import type { Sheet } from './sideLists'
 
-test('an order number that is typed but not searched for leaves the list as it is', async () => {
+test('typing an order number does not filter the list before the search is submitted', async () => {
   const searched = reactive({ key: '' })
   const asked = vi.fn()
   const list = { rows: [], pages: [], state: 'no_more_data', reload: () => asked(searched.key), next: vi.fn() }

@@ -18,29 +18,30 @@ import type { Chat } from './useConversation'
 import { useSellerChat } from './useSellerChat'
 import { renewStores } from '@/store/define'
 
-interface Line {
-  hear: [event: string, run: (payload?: unknown) => void][]
-  said: [event: string, payload: Record<string, unknown>][]
+interface FakeSocket {
+  handlers: [event: string, run: (payload?: unknown) => void][]
+  emitted: [event: string, payload: Record<string, unknown>][]
   closed: boolean
 }
-const lines = vi.hoisted(() => [] as Line[])
+const sockets = vi.hoisted(() => [] as FakeSocket[])
 vi.mock('socket.io-client', () => ({
   io() {
-    const line: Line = { hear: [], said: [], closed: false }
-    lines.push(line)
+    const socket: FakeSocket = { handlers: [], emitted: [], closed: false }
+    sockets.push(socket)
     let isUp = false
     return {
-      on: (event: string, run: () => void) => line.hear.push([event, run]),
-      once: (event: string, run: () => void) => line.hear.push([event, () => isUp || ((isUp = true), run())]),
-      emit: (...said: Line['said'][0]) => line.said.push(said),
+      on: (event: string, run: () => void) => socket.handlers.push([event, run]),
+      once: (event: string, run: () => void) => socket.handlers.push([event, () => isUp || ((isUp = true), run())]),
+      emit: (...event: FakeSocket['emitted'][0]) => socket.emitted.push(event),
       off() {},
-      close: () => (line.closed = true),
+      close: () => (socket.closed = true),
     }
   },
 }))
-const said = (event: string) => lines.at(-1)!.said.flatMap(([name, payload]) => (name === event ? [payload] : []))
-const hear = (event: string, payload?: unknown) =>
-  [...lines.at(-1)!.hear].forEach(([name, run]) => name === event && run(payload))
+const emitted = (event: string) =>
+  sockets.at(-1)!.emitted.flatMap(([name, payload]) => (name === event ? [payload] : []))
+const receive = (event: string, payload?: unknown) =>
+  [...sockets.at(-1)!.handlers].forEach(([name, run]) => name === event && run(payload))
 
 vi.mock('@/api/oss/common', { spy: true })
 vi.mock('@/platform/media', { spy: true })
@@ -50,13 +51,13 @@ const settle = () => vi.advanceTimersByTimeAsync(400)
 vi.spyOn(router, 'navigate').mockReturnValue(null)
 vi.spyOn(Page.prototype, 'isTop', 'get').mockReturnValue(true)
 
-/** By the last part of the path; `null` is a refusal, and a missing one fails in transport. */
-let answers: Record<string, unknown>
-const asked: string[] = []
+/** Responses by the last part of the path. `null` is a refusal; without an entry, the network fails. */
+let responses: Record<string, unknown>
+const requested: string[] = []
 vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
   const name = url.split('?')[0].split('/').at(-1)!
-  asked.push(name)
-  let data = answers[name]
+  requested.push(name)
+  let data = responses[name]
   if (data === undefined) throw new Error('no network')
   const before = /msgId=(\d+)/.exec(String(body))
   if (before) data = (data as ChatMessage[]).filter(({ msgId }) => Number(msgId) < Number(before[1]))
@@ -71,12 +72,12 @@ function signIn(memberId: number) {
 beforeEach(() => {
   vi.clearAllTimers()
   storage.clear()
-  // What he has said waits for him, also in the next test.
+  // Sign out first, because the same member's unsent messages would stay for the next test.
   for (const name of [undefined, 7]) owner.become(name)
   renewStores()
   signIn(7)
-  lines.length = asked.length = 0
-  answers = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [] }
+  sockets.length = requested.length = 0
+  responses = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [] }
 })
 
 const fromShop = (msgId: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
@@ -109,37 +110,37 @@ async function open<Opened extends { screen: { chat: Chat } }>(use: () => Opened
 }
 
 function join() {
-  hear('connect')
-  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
+  receive('connect')
+  receive('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
 }
 
-test('each message of the conversation is listed once, also those missed while the line was down', async () => {
-  answers.msgLog = [fromShop(1), fromShop(2, { msgState: 2 })]
+test('each message is listed once, including those sent while the connection was down', async () => {
+  responses.msgLog = [fromShop(1), fromShop(2, { msgState: 2 })]
   const { ids, rows } = await open(useBuyerChat, { vid: '12' })
   join()
-  expect(said('read_msg')).toMatchObject([{ msgIds: '2', userId: 7, storeId: '12' }])
+  expect(emitted('read_msg')).toMatchObject([{ msgIds: '2', userId: 7, storeId: '12' }])
   const own = fromMember(3, { msgState: 2 })
-  for (const message of [fromShop(2), own, own, null, fromShop(9, { sendUserId: 52 })]) hear('get_send_msg', message)
+  for (const message of [fromShop(2), own, own, null, fromShop(9, { sendUserId: 52 })]) receive('get_send_msg', message)
   expect(ids()).toBe('1,2,3')
 
-  answers.msgLog = [fromShop(2), fromMember(3), fromShop(4), fromMember(5)]
+  responses.msgLog = [fromShop(2), fromMember(3), fromShop(4), fromMember(5)]
   join()
-  hear('get_send_msg', fromMember(5))
+  receive('get_send_msg', fromMember(5))
   await settle()
-  expect([ids(), rows()[2].isRead, said('connect_success').length]).toEqual(['1,2,3,4,5', true, 2])
+  expect([ids(), rows()[2].isRead, emitted('connect_success').length]).toEqual(['1,2,3,4,5', true, 2])
 })
 
-test('older pages go in front, a lost one is asked again, and time lines follow', async () => {
+test('older pages are added at the top, a failed page is retried, and the time lines stay correct', async () => {
   useStore().saveChatBaseInfo({ storeId: 12, source: 'goods', showData: { productId: 3 } })
-  delete answers.msgLog
+  delete responses.msgLog
   const { chat, ids, rows } = await open(useBuyerChat, { vid: '12' })
   expect(ids()).toBe('main_goods')
-  answers.msgLog = [fromShop(3, { addTime: '2026-03-10 10:06:01' })]
+  responses.msgLog = [fromShop(3, { addTime: '2026-03-10 10:06:01' })]
   join()
   await settle()
-  hear('get_send_msg', fromShop(4, { addTime: '2026-03-11 10:00:00' }))
+  receive('get_send_msg', fromShop(4, { addTime: '2026-03-11 10:00:00' }))
   for (const page of [undefined, [fromShop(1), fromShop(2, { addTime: '2026-03-10 10:03:01' })], [], [fromShop(0)]]) {
-    answers.msgLog = page
+    responses.msgLog = page
     void chat.loadHistory()
     await settle()
     expect(chat.state.failed).toBe(!page)
@@ -148,19 +149,19 @@ test('older pages go in front, a lost one is asked again, and time lines follow'
   expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
 })
 
-test('after failed start-up reads a send is refused; later two taps send once, and only to a known room', async () => {
-  delete answers.getInfo
+test('after a failed start nothing is sent; later a double tap sends once, as soon as the room is known', async () => {
+  delete responses.getInfo
   const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })
-  answers.getInfo = { memberId: 7 }
+  responses.getInfo = { memberId: 7 }
   expect(await chat.send(textSaying('在吗'))).toBe(false)
   await settle()
   const taps = [chat.send(textSaying('在吗')), chat.send(textSaying('在吗'))]
   expect(await Promise.all(taps)).toEqual([true, false])
-  hear('connect')
-  expect(said('send_msg')).toEqual([])
-  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
-  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
-  expect(said('send_msg')).toEqual([
+  receive('connect')
+  expect(emitted('send_msg')).toEqual([])
+  receive('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
+  receive('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
+  expect(emitted('send_msg')).toEqual([
     {
       ...{ sendUserId: 7, receiveUserId: 51, receiveRole: 'admin' },
       ...{ applicationType: 5, sendRole: 'member', receiveStoreId: '0', sourceUrl: 'APP:', sourceStoreId: '12' },
@@ -169,54 +170,54 @@ test('after failed start-up reads a send is refused; later two taps send once, a
   ])
 })
 
-test('a conversation that was opened without a network fills and connects once it is shown again', async () => {
-  answers = {}
+test('a chat opened without a network loads and connects when it is shown again', async () => {
+  responses = {}
   const { page, ids } = await open(useBuyerChat, { vid: '12' })
   page.fire('show')
-  answers = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [fromShop(1)] }
-  expect([ids(), lines.length]).toEqual(['', 0])
+  responses = { getInfo: { memberId: 7 }, unReadMsgNum: 0, msgLog: [fromShop(1)] }
+  expect([ids(), sockets.length]).toEqual(['', 0])
   page.fire('show')
   await settle()
   page.fire('show')
   await settle()
-  expect([ids(), lines.length]).toEqual(['1', 1])
+  expect([ids(), sockets.length]).toEqual(['1', 1])
 })
 
-test('of what a dying line carried, only what never arrived is offered again, once the history was answered', async () => {
+test('after a broken connection, only messages missing in the history are offered for sending again', async () => {
   const { chat, ids } = await open(useBuyerChat, { vid: '12' })
   join()
   const [rice, tea] = [{ productId: 3 }, { productId: 4 }].map(goodsSaying)
   for (const saying of [...['要两斤', '明天<送到', '谢谢'].map(textSaying), rice, tea]) await chat.send(saying)
-  hear('get_send_msg', fromMember(1, { msgContent: '{"content":"要两斤"}' }))
-  hear('get_send_msg', fromMember(3, { msgType: '3', msgContent: '{"productId":"4"}' }))
-  delete answers.msgLog
+  receive('get_send_msg', fromMember(1, { msgContent: '{"content":"要两斤"}' }))
+  receive('get_send_msg', fromMember(3, { msgType: '3', msgContent: '{"productId":"4"}' }))
+  delete responses.msgLog
   join()
   await settle()
   expect(chat.state.lost).toEqual([])
-  answers.msgLog = [fromMember(1), fromMember(2, { msgContent: '{"content":"谢谢"}' }), fromMember(3)]
+  responses.msgLog = [fromMember(1), fromMember(2, { msgContent: '{"content":"谢谢"}' }), fromMember(3)]
   await vi.advanceTimersByTimeAsync(5000)
   expect([ids(), chat.state.lost]).toEqual(['1,2,3', [textSaying('明天<送到'), rice]])
 
   await chat.sendAgain(chat.state.lost[0])
-  expect([said('send_msg').length, chat.state.lost]).toEqual([6, [rice]])
+  expect([emitted('send_msg').length, chat.state.lost]).toEqual([6, [rice]])
 })
 
-test('words without an echo are offered again, also when the history comes late, until a late echo', async () => {
-  delete answers.msgLog
+test('a message without an echo is offered for sending again until a late echo arrives', async () => {
+  delete responses.msgLog
   const { chat } = await open(useBuyerChat, { vid: '12' })
   join()
   await chat.send(textSaying('在吗'))
   await chat.send(textSaying('要两斤'))
-  hear('connect')
+  receive('connect')
   await chat.send(textSaying('有米吗'))
-  expect(said('send_msg')).toHaveLength(2)
+  expect(emitted('send_msg')).toHaveLength(2)
   expect(chat.state.pending).toEqual(['在吗', '要两斤', '有米吗'].map(textSaying))
-  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
-  expect(said('send_msg')).toMatchObject([{}, {}, { receiveUserId: 51, msg: { content: '有米吗' } }])
+  receive('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'vendor' })
+  expect(emitted('send_msg')).toMatchObject([{}, {}, { receiveUserId: 51, msg: { content: '有米吗' } }])
   await settle()
   expect(chat.state.lost).toEqual([])
-  answers.msgLog = [
-    // The same words, said long before.
+  responses.msgLog = [
+    // The same text, but sent long before.
     fromMember(2, { msgContent: '{"content":"在吗"}' }),
     fromMember(3, { msgContent: '{"content":"要两斤"}', addTime: Format(new Date()) }),
   ]
@@ -224,46 +225,46 @@ test('words without an echo are offered again, also when the history comes late,
   expect(chat.state.lost).toEqual([textSaying('在吗')])
   await vi.advanceTimersByTimeAsync(3000)
   expect(chat.state.lost).toEqual(['在吗', '有米吗'].map(textSaying))
-  hear('get_send_msg', fromMember(4, { msgContent: '{"content":"有米吗"}' }))
+  receive('get_send_msg', fromMember(4, { msgContent: '{"content":"有米吗"}' }))
   expect([chat.state.lost, chat.state.pending]).toEqual([[textSaying('在吗')], []])
 })
 
-test('words that the server has masked count as delivered, also where another page hears them, too', async () => {
+test('a text that the server has masked counts as delivered, also with two open pages of the chat', async () => {
   await open(useBuyerChat, { vid: '12' })
   join()
   const { chat } = await open(useBuyerChat, { vid: '12' })
   join()
   for (const text of ['加微信', '在吗']) await chat.send(textSaying(text))
   const masked = fromMember(1, { msgContent: '{"content":"加**"}' })
-  for (const line of lines) line.hear.forEach(([event, run]) => event === 'get_send_msg' && run(masked))
+  for (const socket of sockets) socket.handlers.forEach(([event, run]) => event === 'get_send_msg' && run(masked))
   expect(chat.state.pending).toEqual([textSaying('在吗')])
   await vi.advanceTimersByTimeAsync(7000)
   expect(chat.state.lost).toEqual([textSaying('在吗')])
 })
 
-test('where no room comes words go out without one, once, and are offered again also without a history', async () => {
-  answers.msgLog = [fromShop(1)]
+test('if no room is assigned, messages are sent once without it, and count as lost without an echo', async () => {
+  responses.msgLog = [fromShop(1)]
   const { chat } = await open(useBuyerChat, { vid: '0' })
-  hear('connect')
+  receive('connect')
   await vi.advanceTimersByTimeAsync(4000)
   await chat.send(textSaying('在吗'))
-  hear('connect')
+  receive('connect')
   await vi.advanceTimersByTimeAsync(4000)
-  expect(said('send_msg')).toEqual([])
+  expect(emitted('send_msg')).toEqual([])
   await vi.advanceTimersByTimeAsync(1000)
   await chat.send(textSaying('有人吗'))
-  answers.msgLog = null
-  hear('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
+  responses.msgLog = null
+  receive('get_room_info', { userId: 7, chatUserId: 51, chatRole: 'admin' })
   await vi.advanceTimersByTimeAsync(7000)
-  expect(said('send_msg')).toMatchObject(
+  expect(emitted('send_msg')).toMatchObject(
     ['在吗', '有人吗'].map((content) => ({ sendUserId: undefined, msg: { content } })),
   )
   expect(chat.state.lost).toEqual(['在吗', '有人吗'].map(textSaying))
 })
 
-test('who waits for a room is not told of a bad network, and leaving before the words are out is told', async () => {
+test('waiting for a room is not called a bad network, and closing the chat reports the unsent message', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '0' })
-  hear('connect')
+  receive('connect')
   await chat.send(textSaying('在吗'))
   await vi.advanceTimersByTimeAsync(2000)
   expect(shownToast.value?.text).toContain('正在连接')
@@ -271,7 +272,7 @@ test('who waits for a room is not told of a bad network, and leaving before the 
   expect(shownToast.value?.text).toContain('未发送')
 })
 
-test('who leaves before the line stands is told at once, not when the words may have gone out from another page', async () => {
+test('closing the chat before it has connected reports the unsent message at once, and only once', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   storage.set('USER_ACCESS_TOKEN', 'newer')
   page.fire('show')
@@ -282,16 +283,16 @@ test('who leaves before the line stands is told at once, not when the words may 
   expect([await sending, shownToast.value]).toEqual([false, null])
 })
 
-test('the same picture, chosen twice, goes out twice', async () => {
+test('a picture that is chosen twice is sent twice', async () => {
   vi.spyOn(media, 'pickImages').mockResolvedValue([{ name: 'a.png', path: 'blob:a', size: 1 }])
   vi.spyOn(files, 'upload').mockResolvedValue({ state: 200, msg: '', data: { url: '/a.png' } } as never)
   const { chat } = await open(useBuyerChat, { vid: '12' })
   join()
   await Promise.all([chat.sendPicture('album'), chat.sendPicture('album')])
-  expect([said('send_msg').length, chat.state.lost]).toEqual([2, []])
+  expect([emitted('send_msg').length, chat.state.lost]).toEqual([2, []])
 })
 
-test('a half-written question waits in its own conversation, for the one who wrote it', async () => {
+test('unsent text is kept for its conversation and its author only', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   chat.typed.value = '这个米'
   page.close()
@@ -303,21 +304,21 @@ test('a half-written question waits in its own conversation, for the one who wro
   expect(await found(useBuyerChat, { vid: '12' })).toBe('')
 })
 
-test('what had not arrived when its chat was left is offered on the next opening, to nobody else', async () => {
+test('messages lost when the chat was closed are offered when it opens again, but not to another member', async () => {
   const byGoods = await open(useBuyerChat, { vid: '12' })
   join()
   await byGoods.chat.send(textSaying('要两斤'))
   await byGoods.chat.send(textSaying('下午来拿'))
-  hear('connect')
+  receive('connect')
   await byGoods.chat.send(textSaying('有米吗'))
   byGoods.page.close()
 
-  answers.msgLog = [fromMember(1, { msgContent: '{"content":"要两斤"}', addTime: Format(new Date()) })]
+  responses.msgLog = [fromMember(1, { msgContent: '{"content":"要两斤"}', addTime: Format(new Date()) })]
   const fromList: Query = { vid: '12', sellerStoreId: '12', receiveRole: 'vendor', fromlist: '1' }
   for (const query of [fromList, fromList]) {
     const { page, chat } = await open(useBuyerChat, query)
     join()
-    expect([chat.state.lost, said('send_msg')]).toEqual([['下午来拿', '有米吗'].map(textSaying), []])
+    expect([chat.state.lost, emitted('send_msg')]).toEqual([['下午来拿', '有米吗'].map(textSaying), []])
     page.close()
   }
   expect((await open(useBuyerChat, { vid: '13' })).chat.state.lost).toEqual([])
@@ -325,8 +326,8 @@ test('what had not arrived when its chat was left is offered on the next opening
   expect((await open(useBuyerChat, { vid: '12' })).chat.state.lost).toEqual([])
 })
 
-test('what arrived after the chat was left is not offered again, wherever the phone’s clock stands', async () => {
-  answers.msgLog = [fromShop(1, { addTime: '2020-01-01 10:00:00' })]
+test('a message that arrived after its chat was closed is not offered again, even if the clocks differ', async () => {
+  responses.msgLog = [fromShop(1, { addTime: '2020-01-01 10:00:00' })]
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   join()
   await chat.send(textSaying('要两斤'))
@@ -334,14 +335,14 @@ test('what arrived after the chat was left is not offered again, wherever the ph
   page.close()
   expect(chat.state.doubted).toEqual([textSaying('要两斤')])
   const own = { msgContent: '{"content":"要两斤"}', addTime: '2020-01-01 10:01:00' }
-  answers.msgLog = [fromShop(1), fromMember(2, own)]
+  responses.msgLog = [fromShop(1), fromMember(2, own)]
   const again = await open(useBuyerChat, { vid: '12' })
   join()
   await settle()
   expect([again.chat.state.lost, again.chat.state.pending]).toEqual([[], []])
 })
 
-test('words that went out twice count twice, on whichever page of the chat, and a late arrival takes its line away', async () => {
+test('two equal messages need two echoes on every page of the chat, and a late echo removes the "lost" line', async () => {
   const below = await open(useBuyerChat, { vid: '12' })
   join()
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
@@ -350,21 +351,21 @@ test('words that went out twice count twice, on whichever page of the chat, and 
   await chat.send(textSaying('在吗'))
   await vi.advanceTimersByTimeAsync(1000)
   await chat.send(textSaying('在吗'))
-  for (const line of lines) line.hear.forEach(([event, run]) => event === 'get_send_msg' && run(first))
+  for (const socket of sockets) socket.handlers.forEach(([event, run]) => event === 'get_send_msg' && run(first))
   page.close()
 
-  answers.msgLog = [first]
+  responses.msgLog = [first]
   const again = await open(useBuyerChat, { vid: '12' })
   join()
   await settle()
   expect([below, again].map((one) => one.chat.state.lost)).toEqual([[textSaying('在吗')], [textSaying('在吗')]])
-  answers.msgLog = [first, { ...first, msgId: 2 }]
+  responses.msgLog = [first, { ...first, msgId: 2 }]
   join()
   await settle()
   expect([below, again].map((one) => one.chat.state.lost)).toEqual([[], []])
 })
 
-test('a lost line goes by a tap, and that of an address once a newer card of its order has come', async () => {
+test('a lost message can be dismissed; a lost address card also goes when its order gets a newer card', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   const sayings = [textSaying('不要了'), ...['A', 'B'].map((orderSn) => addressSaying({ orderSn }))]
   for (const saying of sayings) await chat.send(saying)
@@ -373,36 +374,36 @@ test('a lost line goes by a tap, and that of an address once a newer card of its
   expect(next.chat.state.lost).toEqual(sayings)
   next.chat.forget(next.chat.state.lost[0])
   join()
-  hear('get_send_msg', fromShop(3, card('A')))
+  receive('get_send_msg', fromShop(3, card('A')))
   expect(next.chat.state.lost).toEqual([sayings[2]])
 })
 
-test('after a new login an open chat speaks over a line of that login', async () => {
+test('after a new login, an open chat reconnects with that login', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '12' })
   page.fire('show')
-  hear('connect')
+  receive('connect')
   await chat.send(textSaying('在吗'))
   storage.set('USER_ACCESS_TOKEN', 'newer')
   page.fire('show')
   await chat.send(textSaying('还在吗'))
   join()
-  expect([lines.length, lines[0].closed, said('send_msg').length, chat.state.lost]).toEqual([2, true, 2, []])
+  expect([sockets.length, sockets[0].closed, emitted('send_msg').length, chat.state.lost]).toEqual([2, true, 2, []])
 })
 
-test('a changed card needs a fresh choice and goes out once; only a confirmation confirms', async () => {
-  answers.msgLog = [fromShop(1, card('A')), fromShop(2, card('B'))]
+test('a changed address card is sent once, only for a newly chosen address, and is not confirmed by itself', async () => {
+  responses.msgLog = [fromShop(1, card('A')), fromShop(2, card('B'))]
   const { page, screen, rows } = await open(useBuyerChat, { vid: '12' })
   join()
   storage.set('chatUpdateAddress', { memberName: '别的订单的' })
   screen.taps.changeAddress(rows()[0])
   page.fire('show')
-  expect(said('send_msg')).toEqual([])
+  expect(emitted('send_msg')).toEqual([])
 
-  hear('get_send_msg', fromShop(5, card('C')))
+  receive('get_send_msg', fromShop(5, card('C')))
   storage.set('chatUpdateAddress', { memberName: '大山' })
   page.fire('show')
   page.fire('show')
-  hear('get_send_msg', fromShop(3, card('A')))
+  receive('get_send_msg', fromShop(3, card('A')))
   page.fire('show')
   const sent = {
     sendRole: 'vendor',
@@ -411,38 +412,38 @@ test('a changed card needs a fresh choice and goes out once; only a confirmation
     confirmState: 0,
     msg: { orderSn: 'A', receiverName: '大山' },
   }
-  expect(said('send_msg')).toMatchObject([sent])
+  expect(emitted('send_msg')).toMatchObject([sent])
   expect(rows().some((row) => row.isConfirmed)).toBe(false)
-  hear('get_send_msg', fromMember(4, card('A', 1)))
+  receive('get_send_msg', fromMember(4, card('A', 1)))
   expect(rows().map((row) => row.isConfirmed)).toEqual([true, false, false, true, true])
 })
 
-test('only the newest card of an order can be confirmed, and one that is still on its way counts', async () => {
+test('only the newest address card of an order can be confirmed, even if it is still being sent', async () => {
   const to = (receiverAddress: string) => ({ msgContent: JSON.stringify({ orderSn: 'A', receiverAddress }) })
-  answers.msgLog = [fromShop(1, { ...card('A'), ...to('旧') }), fromShop(2, card('B'))]
+  responses.msgLog = [fromShop(1, { ...card('A'), ...to('旧') }), fromShop(2, card('B'))]
   const { screen, rows } = await open(useBuyerChat, { vid: '12' })
   join()
   const confirmFirst = () => void screen.taps.confirmAddress(rows()[0])
   confirmFirst()
-  hear('get_send_msg', fromShop(3, { ...card('A'), ...to('新') }))
+  receive('get_send_msg', fromShop(3, { ...card('A'), ...to('新') }))
   question.value!.answer(true)
   await settle()
-  expect([said('send_msg'), shownToast.value?.text]).toEqual([[], '订单信息已更新，请以最新的一条为准'])
+  expect([emitted('send_msg'), shownToast.value?.text]).toEqual([[], '订单信息已更新，请以最新的一条为准'])
 
-  hear('get_send_msg', fromShop(4, { ...card('A'), ...to('旧') }))
+  receive('get_send_msg', fromShop(4, { ...card('A'), ...to('旧') }))
   await screen.chat.send(addressSaying({ orderSn: 'A', receiverAddress: '在路上' }))
   confirmFirst()
   expect(question.value).toBeNull()
-  hear('get_send_msg', fromShop(5, { ...card('A'), ...to('在路上') }))
-  hear('get_send_msg', fromShop(6, { ...card('A'), ...to('旧') }))
+  receive('get_send_msg', fromShop(5, { ...card('A'), ...to('在路上') }))
+  receive('get_send_msg', fromShop(6, { ...card('A'), ...to('旧') }))
   confirmFirst()
   question.value!.answer(true)
   await settle()
-  expect(said('send_msg').at(-1)).toMatchObject({ confirmState: 1, msg: { receiverAddress: '旧' } })
+  expect(emitted('send_msg').at(-1)).toMatchObject({ confirmState: 1, msg: { receiverAddress: '旧' } })
 })
 
-test('a reload on the list of addresses loses no changed card', async () => {
-  answers.msgLog = [fromShop(1, card('A'))]
+test('an address chosen after a reload of the app still changes the address card', async () => {
+  responses.msgLog = [fromShop(1, card('A'))]
   const page = new Page('/standard/chat/detail', { vid: '12' })
   page.above = new Page('/expackage/address/list', { fromChat: '1' })
   onPage(useBuyerChat, page)
@@ -452,7 +453,7 @@ test('a reload on the list of addresses loses no changed card', async () => {
   storage.set('chatUpdateAddress', { memberName: '大山' })
   page.fire('show')
   await settle()
-  expect(said('send_msg')).toMatchObject([{ sendRole: 'vendor', msg: { receiverName: '大山' } }])
+  expect(emitted('send_msg')).toMatchObject([{ sendRole: 'vendor', msg: { receiverName: '大山' } }])
 })
 
 test.each([
@@ -462,28 +463,31 @@ test.each([
     [[{ path: '/standard/store/shopHomePage', query: { vid: '12' } }]],
   ],
   [{ vid: '9', receiveRole: 'admin' }, 0, []],
-])('from the message centre %o does not follow the stored shop', async (query, storeId, opened) => {
-  useStore().saveChatBaseInfo({ storeId: 99, source: 'goods', showData: {} })
-  const { screen, ids } = await open(useBuyerChat, { ...query, fromlist: '1' } as Query)
-  hear('connect')
-  vi.mocked(router.navigate).mockClear()
-  screen.taps.peerAvatar()
-  expect(vi.mocked(router.navigate).mock.calls).toEqual(opened)
-  expect([said('connect_success')[0].storeId, ids()]).toEqual([storeId, ''])
-})
+])(
+  'a chat opened from the message centre with %o ignores the shop of an earlier chat',
+  async (query, storeId, opened) => {
+    useStore().saveChatBaseInfo({ storeId: 99, source: 'goods', showData: {} })
+    const { screen, ids } = await open(useBuyerChat, { ...query, fromlist: '1' } as Query)
+    receive('connect')
+    vi.mocked(router.navigate).mockClear()
+    screen.taps.peerAvatar()
+    expect(vi.mocked(router.navigate).mock.calls).toEqual(opened)
+    expect([emitted('connect_success')[0].storeId, ids()]).toEqual([storeId, ''])
+  },
+)
 
 test.each([
   [{ memberId: '7' }, { chatRole: 'member', chatUserId: '7' }, 1],
   [{ memberId: '7', pt_id: '9' }, { chatRole: 'admin', chatUserId: '9' }, 0],
   [{}, { chatRole: 'admin', chatUserId: '', isNeedAssign: 1 }, 0],
-])('the shop joins %o, reading its record first', async (query, peer, changes) => {
-  answers.detail = { storeId: 12, vendorId: 51 }
+])('the shop’s chat with the query %o loads the shop, then connects as %o', async (query, peer, changes) => {
+  responses.detail = { storeId: 12, vendorId: 51 }
   await open(useSellerChat, query as Query)
-  hear('connect')
-  expect(said('connect_success')).toEqual([{ applicationType: 3, storeId: 12, userId: 51, role: 'vendor', ...peer }])
-  expect(said('vendor_change_room')).toHaveLength(changes)
-  hear('assign_room_info', { chatUserId: 9 })
-  expect(said('vendor_change_room')).toHaveLength(1)
+  receive('connect')
+  expect(emitted('connect_success')).toEqual([{ applicationType: 3, storeId: 12, userId: 51, role: 'vendor', ...peer }])
+  expect(emitted('vendor_change_room')).toHaveLength(changes)
+  receive('assign_room_info', { chatUserId: 9 })
+  expect(emitted('vendor_change_room')).toHaveLength(1)
 })
 
 const PLATFORM = 'Selvaro平台客服'
@@ -491,44 +495,47 @@ const named = { fromlist: '1', vName: PLATFORM, chatName: PLATFORM }
 
 test.each<[string, () => { screen: { chat: Chat } }, Query, string, string]>([
   ['a shop', useBuyerChat, { vid: '12', sourceStoreId: '5', ...named }, '聊天详情', '老梁家果园'],
-  ['a shop, after a talk with the platform', useBuyerChat, { vid: '12' }, '聊天详情', '老梁家果园'],
+  ['a shop, after a chat with the platform', useBuyerChat, { vid: '12' }, '聊天详情', '老梁家果园'],
   ['a member', useSellerChat, { memberId: '7', ...named }, `用户 ${PLATFORM}`, `用户 ${PLATFORM}`],
   ['the platform', useBuyerChat, { vid: '9', receiveRole: 'admin', ...named }, PLATFORM, PLATFORM],
-])('no address gives anybody the name of the platform: %s', async (_, use, query, unanswered, title) => {
-  useStore().saveChatBaseInfo({ storeId: 0, storeName: PLATFORM })
-  const { page } = await open(use, query)
-  expect(page.title.value).toBe(unanswered)
-  answers.detail = { storeId: 12, storeName: '老梁家果园' }
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(page.title.value).toBe(title)
-})
+])(
+  'only a chat with the platform shows the platform’s name, whatever the link says: %s',
+  async (_, use, query, unanswered, title) => {
+    useStore().saveChatBaseInfo({ storeId: 0, storeName: PLATFORM })
+    const { page } = await open(use, query)
+    expect(page.title.value).toBe(unanswered)
+    responses.detail = { storeId: 12, storeName: '老梁家果园' }
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(page.title.value).toBe(title)
+  },
+)
 
-test('the message tab learns what came while its line was down, also when the first question is lost', async () => {
-  answers.storeList = [{ storeId: 12 }]
+test('after a reconnect the message tab lists new conversations, even if the first request fails', async () => {
+  responses.storeList = [{ storeId: 12 }]
   const { page, result } = onPage(() => useMessageCentre(true))
   page.fire('show')
   await settle()
-  delete answers.storeList
-  hear('connect')
-  hear('connect')
+  delete responses.storeList
+  receive('connect')
+  receive('connect')
   await settle()
-  answers.storeList = [{ storeId: 13 }, { storeId: 12 }]
+  responses.storeList = [{ storeId: 13 }, { storeId: 12 }]
   await vi.advanceTimersByTimeAsync(5000)
   expect(result.state.contacts).toHaveLength(2)
-  // A line that comes back does not ask for the home address again.
-  expect(asked.filter((name) => name === 'fillPrompt')).toHaveLength(1)
+  // A reconnect does not ask for the home address again.
+  expect(requested.filter((name) => name === 'fillPrompt')).toHaveLength(1)
 })
 
-test('the message tab keeps nothing of a member who has left, and connects for the next', async () => {
-  Object.assign(answers, { storeList: [{ storeId: 12 }], msgListNum: [{ msgNum: 1 }] })
+test('the message tab is empty after a logout, and connects again for the next member', async () => {
+  Object.assign(responses, { storeList: [{ storeId: 12 }], msgListNum: [{ msgNum: 1 }] })
   const { page, result } = onPage(() => useMessageCentre(true))
   page.fire('show')
   await settle()
-  expect(said('connect_success')).toMatchObject([{ userId: 7 }])
+  expect(emitted('connect_success')).toMatchObject([{ userId: 7 }])
 
   useStore().logout()
   page.fire('show')
-  expect([lines[0].closed, lines.length, result.state.contacts, result.categories.data]).toEqual([
+  expect([sockets[0].closed, sockets.length, result.state.contacts, result.categories.data]).toEqual([
     true,
     1,
     [],
@@ -538,11 +545,11 @@ test('the message tab keeps nothing of a member who has left, and connects for t
   signIn(8)
   page.fire('show')
   await settle()
-  expect(said('connect_success')).toMatchObject([{ userId: 8 }])
+  expect(emitted('connect_success')).toMatchObject([{ userId: 8 }])
 })
 
-test('the message tab wakes when the member’s record follows the login', async () => {
-  answers.storeList = [{ storeId: 12 }]
+test('the message tab loads when the member’s record arrives after the login', async () => {
+  responses.storeList = [{ storeId: 12 }]
   session.begin({ access_token: 'unnamed', refresh_token: 'r' })
   const { page, result } = onPage(() => useMessageCentre(true))
   page.fire('show')
@@ -550,5 +557,5 @@ test('the message tab wakes when the member’s record follows the login', async
   useStore().setUserCenterData({ memberId: 9 })
   await settle()
   expect(result.state.contacts).toHaveLength(1)
-  expect(said('connect_success')).toMatchObject([{ userId: 9 }])
+  expect(emitted('connect_success')).toMatchObject([{ userId: 9 }])
 })

@@ -7,11 +7,16 @@ import { readMessage, type Content, type Kind } from '../content'
 
 export type OwnRole = 'member' | 'vendor'
 
+const READ = 1
+const UNREAD = 2
+const CONFIRMED = 1
+const PARTNER_USER_TYPE = { member: 2, vendor: 1 }
+
 export interface Row {
   id: string
   kind?: Kind
   content: Content
-  /** None for the card that stands on this screen only. */
+  /** Missing for the card that `appendSubject` adds, which only this screen shows. */
   message?: ChatMessage
   isOwn: boolean
   isRead: boolean
@@ -19,7 +24,7 @@ export interface Row {
   hasTimeLine: boolean
 }
 
-/** Rows are drawn and laid out in blocks, so that a new one costs the same however many there are. */
+/** Rows are rendered in blocks, so that a new row does not redraw a long list. */
 export interface Block {
   key: number
   rows: Row[]
@@ -46,12 +51,12 @@ const rowOf = (own: OwnRole, message: ChatMessage): Row =>
     ...readMessage(message),
     message,
     isOwn: message.sendUserType === own,
-    isRead: Number(message.msgState) === 1,
-    isConfirmed: Number(message.confirmState) === 1,
+    isRead: Number(message.msgState) === READ,
+    isConfirmed: Number(message.confirmState) === CONFIRMED,
     hasTimeLine: false,
   })
 
-/** Stands across the list, without time line, avatar or read mark. */
+/** Whether the row fills the width of the list, without time line, avatar or read mark. */
 export const isBare = ({ message, kind, isOwn }: Row) => !message || (kind === 'address' && !isOwn)
 
 function stamp(row: Row, before?: Row) {
@@ -67,11 +72,11 @@ function push({ blocks, byId }: Conversation, row: Row) {
   return row
 }
 
-/** Answers the new row; none for a message that is listed already. */
+/** Adds a message at the end. Returns its row, or undefined if the message is already listed. */
 export const append = (talk: Conversation, message: ChatMessage) =>
   isListed(talk, message) ? undefined : push(talk, rowOf(talk.own, message))
 
-/** The goods or order that the chat was opened about, once. `picture` is the field of a goods' picture. */
+/** Adds a card for the goods or order that the chat was opened about. `picture` is the field with the goods picture. */
 export function appendSubject(talk: Conversation, { source, showData }: ChatBaseInfo, picture: string) {
   const id = `main_${source}`
   if (!showData || (source !== 'goods' && source !== 'order') || talk.byId.has(id)) return
@@ -82,8 +87,8 @@ export function appendSubject(talk: Conversation, { source, showData }: ChatBase
 }
 
 /**
- * Fits messages from the history in, oldest first: each behind the one before it, and those that follow no listed one
- * in front of all. Listed ones only take over what has happened to them. Answers the new rows.
+ * Inserts messages from the history (oldest first), each after the one before it. Those before the first listed message
+ * go to the top. Listed messages only get new read and confirmation marks. Returns the new rows.
  */
 export function fitIn(talk: Conversation, messages: ChatMessage[]) {
   const { blocks, byId, own } = talk
@@ -122,17 +127,17 @@ export function accepts({ own, blocks }: Conversation, message: ChatMessage, ids
   return (['member', 'admin'] as ChatRole[]).includes(message.sendUserType) && isFrom(ids.chatUserId)
 }
 
-/** A confirmed card confirms all cards of its order; a changed one none. */
+/** Marks all address cards of an order as confirmed if the new card is a confirmation. */
 export function mergeCards(talk: Conversation, card: Row) {
   if (!card.isConfirmed) return
   for (const row of rowsOf(talk))
     if (row.kind === 'address' && row.content.orderSn === card.content.orderSn) row.isConfirmed = true
 }
 
-/** Of received messages, joined by ",". */
+/** Returns the IDs of the received messages that are still unread, joined by ",". */
 export const unreadIds = (own: OwnRole, messages: (ChatMessage | undefined)[]) =>
   messages
-    .filter((one) => one && Number(one.userType) === (own === 'member' ? 2 : 1) && Number(one.msgState) === 2)
+    .filter((one) => one && Number(one.userType) === PARTNER_USER_TYPE[own] && Number(one.msgState) === UNREAD)
     .map((one) => one!.msgId)
     .join()
 

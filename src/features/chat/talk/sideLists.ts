@@ -5,14 +5,14 @@ import { hasMorePages, usePagedList, type PagedList, type Paging } from '@/utils
 import type { Answer, Listing } from '@/utils/request'
 import type { Content } from '../content'
 
-/** A goods, or an order with its `products`. */
+/** Row of a side list: goods, or an order with its `products`. */
 export type Thing = Content & { orderState?: number; products?: Content[] }
 
 export interface SideList {
   label: string
   emptyText: string
   list: PagedList<Thing>
-  /** The order number that is searched for, where a list can be searched. */
+  /** The order number to search for. Missing if the list has no search. */
   searched?: { key: string }
 }
 
@@ -42,7 +42,7 @@ export const orderThing = ({ orderProductList, ...order }: SideOrder): Thing => 
 
 export const footprintThing = (row: Footprint): Thing => ({ ...row, goodsPrice: row.productPrice })
 
-/** Which list the sheet shows. Each opens at its first page. */
+/** Handles the sheet of orders and goods. `open` shows one of the lists and reloads it. */
 export function useSideSheet(lists: SideList[]) {
   const isOpen = shallowRef(false)
   const shown = shallowRef(lists[0])

@@ -2,7 +2,7 @@ import type { InjectionKey } from 'vue'
 import type { Saying } from '../content'
 import type { OwnRole, Row } from './conversation'
 
-/** What the rows of a conversation do when tapped. What a side leaves out does nothing. */
+/** Actions for taps on the rows of a conversation. Only the member's side has the optional ones. */
 export interface Taps {
   ownAvatar(): void
   peerAvatar(): void
@@ -14,7 +14,7 @@ export interface Taps {
 
 export const ROW_HOST: InjectionKey<{ own: OwnRole; taps: Taps; send(saying: Saying): unknown }> = Symbol('chat')
 
-/** An entry of the panel under the input. One that answers `false` leaves the panel open. */
+/** Entry of the panel under the input. The panel stays open if `run` returns false. */
 export interface Tool {
   text: string
   icon: string

@@ -35,7 +35,7 @@ const ENTRIES: Record<string, string> = {
   goods: '从商品详情页进入',
 }
 
-/** Whom a page's address names. From a platform row of the message centre `vid` is a user, not a shop. */
+/** Finds the partner in the page's query. In platform chats from the message centre, `vid` is a user, not a shop. */
 function partnerOf(
   { vid = '', sellerStoreId = '', sourceStoreId, receiveRole, fromlist, vName }: Query,
   stored: ChatBaseInfo,
@@ -44,7 +44,7 @@ function partnerOf(
   const isShop = hasShop && !sourceStoreId
   const shopId = isShop ? vid : sellerStoreId
   const isFromList = !!Number(fromlist)
-  // After a reload the stored identity may be that of a chat that was opened above this one.
+  // After a reload, `stored` may belong to another chat that was opened on top of this one.
   const identity =
     isFromList || !stored.storeId || String(stored.storeId) === vid ? stored : { memberId: stored.memberId }
   const record = {
@@ -57,7 +57,7 @@ function partnerOf(
     sourceUrl: `APP:${ENTRIES[identity.source ?? ''] ?? ''}`,
     ...(sourceStoreId && { sourceStoreId }),
   } satisfies ConnectBaseData
-  // Anybody can write an address: it gives no shop a name, least of all the platform's.
+  // Never take a shop's name from the query, because a manipulated link could pass a shop off as the platform.
   const nameInList = record.chatRole === 'admin' ? safeDecode(vName) : ''
   const name = isFromList ? nameInList : String(identity.storeId ?? '') === vid && identity.storeName
   return { hasShop, isShop, shopId: receiveRole === 'admin' ? '' : shopId, isFromList, identity, record, name }
@@ -66,13 +66,13 @@ function partnerOf(
 const receiverOf = ({ receiverName, receiverAreaInfo, receiverAddress, receiverMobile }: Content) =>
   [receiverName, receiverAreaInfo, receiverAddress, receiverMobile].join()
 
-/** Changing and confirming the address on a shop's card. */
+/** Lets the member change or confirm the delivery address on an address card of the shop. */
 function useAddressCards(shopId: string, { talk, state, send }: Chat) {
   const page = usePage()
-  // The app may have reloaded under the list of addresses.
+  // After a reload of the app, the address list may still be open on top of this page.
   let isChanging = !!page.above?.query.fromChat
 
-  /** The shop would send the parcel to a former address. A changed card may still be on its way. */
+  /** Whether a newer card of the order has another address. It counts even if it is not delivered yet. */
   function isOutdated({ orderSn, ...card }: Content) {
     const cards = [...messagesOf(talk), ...state.lost, ...state.pending].filter(
       ({ kind, content }) => kind === 'address' && content.orderSn === orderSn,
@@ -92,7 +92,7 @@ function useAddressCards(shopId: string, { talk, state, send }: Chat) {
       receiverAddress: address.detailAddress,
       receiverMobile: address.telMobile,
     })
-    // In the shop's name, so that it asks for a confirmation again.
+    // Sent in the shop's name, so that the new card asks the member for a confirmation again.
     const fields: Saying['fields'] = ({ userId, chatUserId }) => ({
       ...{ sendUserId: chatUserId, sendRole: 'vendor', sendStoreId: shopId },
       ...{ receiveUserId: userId, receiveRole: 'member', confirmState: 0 },
@@ -188,7 +188,7 @@ const taps = (shopId: string): Taps => ({
   },
 })
 
-/** The member's end of a conversation with a shop or the platform. */
+/** The member's side of a chat with a shop or the platform. */
 export function useBuyerChat() {
   const page = usePage()
   const store = useStore()

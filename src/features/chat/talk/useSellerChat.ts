@@ -17,7 +17,7 @@ import { useConversation } from './useConversation'
 
 const ON_SALE = 3
 
-/** The shop's end of a conversation with a member or the platform. */
+/** The shop's side of a chat with a member or the platform. */
 export function useSellerChat() {
   const page = usePage()
   const { memberId = '', pt_id = '', chatName, vid } = page.query
@@ -26,7 +26,7 @@ export function useSellerChat() {
   const chatUserId = pt_id || memberId
   let shop = storedShop()
   const { chatBaseInfo } = useStore()
-  // Else it is the shop where the owner has asked as a buyer.
+  // Ignore the stored chat if it is with another shop: there the owner is the buyer.
   const identity = String(chatBaseInfo.storeId) === String(shop?.storeId) ? { ...chatBaseInfo } : {}
 
   const chat = useConversation({
@@ -101,7 +101,7 @@ export function useSellerChat() {
   }
 
   ryxStatEvent({ behaviorType: 'spv', storeId: vid || shop?.storeId })
-  // A member may have taken the platform's name, or a link have given it to him.
+  // Always prefix members with "用户", because a profile or a manipulated link may use the platform's name.
   const name = chatRole === 'member' ? `用户 ${safeDecode(chatName)}`.trim() : safeDecode(chatName)
   page.setTitle(isNeedAssign ? 'Selvaro平台客服' : name)
   const isSending = () => page.waits.length > 0 || chat.state.pending.length > 0

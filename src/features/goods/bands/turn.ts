@@ -3,8 +3,8 @@ import { momentIn } from '@/utils/clock'
 import { parseTime } from '@/utils/countdown'
 
 /**
- * When an activity begins, or ends by the seconds that its record gives. One that is over by these is asked about
- * again a second later: the backend's own clock has the last word.
+ * Returns when an activity begins or, if it has begun, when it ends. If no time is left, returns the next second: the
+ * page then reloads, because only the backend decides when the activity is over.
  */
 export function turnOf({ startTime, distanceEndTime }: { startTime?: string; distanceEndTime?: number }) {
   const start = parseTime(startTime)

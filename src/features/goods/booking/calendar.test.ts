@@ -7,7 +7,7 @@ import { useBooking } from './useBooking'
 
 const NOW = parseTime('2026-05-10 12:00:00')
 
-/** May 8 to June 20 at 100 yuan; nothing free on May 14 and 15, and the 18th costs nothing. */
+/** May 8 to June 20 at 100 yuan. On purpose, May 14 and 15 are full, and the 18th costs nothing. */
 const days = Array.from({ length: 44 }, (_, at) => new Date(2026, 4, 8 + at))
   .map((day) => ({
     useDate: `2026-0${day.getMonth() + 1}-${String(day.getDate()).padStart(2, '0')}`,
@@ -19,10 +19,10 @@ const dayOf = (date: string) =>
   months.flatMap((month) => month.date).find(({ timeStamp }) => timeStamp === parseTime(`2026-${date}`))!
 const textOf = (selected: Selected) => selected.map(({ timeStamp }) => new Date(timeStamp).getDate()).join('-')
 
-test('ends with the month of the last bookable day, when that is one of the following six', () => {
+test('the calendar ends with the month of the checkout after the last free night, or after seven months', () => {
   const lengthUntil = (useDate: string) => buildMonths([{ useDate }], NOW).map(({ month }) => month)
   expect(lengthUntil('2026-07-01')).toEqual([5, 6, 7])
-  // One leaves on the day after the last night.
+  // The checkout is on the next day, August 1.
   expect(lengthUntil('2026-07-31')).toEqual([5, 6, 7, 8])
   expect(lengthUntil('2026-11-30')).toHaveLength(7)
   for (const none of ['2026-05-31', '2026-04-01', '2026-12-01', '2027-05-10']) expect(lengthUntil(none)).toHaveLength(7)
@@ -38,7 +38,7 @@ test('ends with the month of the last bookable day, when that is one of the foll
   ])
 })
 
-test('days are over, free or full', () => {
+test('the days of the calendar are marked as over or full, or have a price', () => {
   const stateOf = (date: string) => {
     const { expire, disabled, price } = dayOf(date)
     return [expire && 'over', disabled && 'full', price].filter(Boolean)
@@ -50,38 +50,38 @@ const NO_ROOM = '你选择的时间暂时无房'
 const AGAIN = '你选择的时间暂时无房，请重新选择'
 
 test.each([
-  ['a first and a last day', ['05-11', '05-13'], '11-13', '', ''],
-  ['the earlier one becomes the first', ['05-13', '05-11'], '11-13', '', ''],
-  ['one day is no stay yet', ['05-11'], '11', '', '请选择结束时间'],
-  ['the first day again starts over', ['05-11', '05-11'], '11', '', '请选择结束时间'],
-  ['a further day starts over', ['05-11', '05-13', '05-12'], '12', '', '请选择结束时间'],
-  ['one leaves on a full day', ['05-12', '05-14'], '12-14', '', ''],
-  ['but does not stay over it', ['05-12', '05-16'], '12-16', AGAIN, AGAIN],
-  ['nor begins on one', ['05-14'], '', NO_ROOM, '请选择开始时间'],
-  ['nor from behind', ['05-16', '05-14'], '14-16', AGAIN, AGAIN],
-  ['a full day does not end a whole stay', ['05-11', '05-13', '05-14'], '11-13', NO_ROOM, ''],
-  ['days that are over are not there', ['05-09'], '', '', '请选择开始时间'],
-  ['today can be', ['05-10', '05-11'], '10-11', '', ''],
-])('%s', (_, taps, chosen, told, refusal) => {
+  ['a first and a last day make a stay', ['05-11', '05-13'], '11-13', '', ''],
+  ['if the last day is tapped first, the two are swapped', ['05-13', '05-11'], '11-13', '', ''],
+  ['one day alone is not enough', ['05-11'], '11', '', '请选择结束时间'],
+  ['a second tap on the first day changes nothing', ['05-11', '05-11'], '11', '', '请选择结束时间'],
+  ['a third day starts a new stay', ['05-11', '05-13', '05-12'], '12', '', '请选择结束时间'],
+  ['a stay may end on a full day', ['05-12', '05-14'], '12-14', '', ''],
+  ['a stay may not include a full night', ['05-12', '05-16'], '12-16', AGAIN, AGAIN],
+  ['a stay may not begin on a full day', ['05-14'], '', NO_ROOM, '请选择开始时间'],
+  ['a stay may not begin on a full day that is tapped last', ['05-16', '05-14'], '14-16', AGAIN, AGAIN],
+  ['a tap on a full day does not replace a complete stay', ['05-11', '05-13', '05-14'], '11-13', NO_ROOM, ''],
+  ['a tap on a day that is over does nothing', ['05-09'], '', '', '请选择开始时间'],
+  ['a stay may begin today', ['05-10', '05-11'], '10-11', '', ''],
+])('choosing days: %s', (_, taps, chosen, told, refusal) => {
   let state = { selected: [] as Selected, told: '' }
   for (const tap of taps) state = select(months, state.selected, dayOf(tap), NOW)
   expect([textOf(state.selected), state.told, complaint(months, state.selected)]).toEqual([chosen, told, refusal])
 })
 
-test('a full today cannot even be asked for', () => {
+test('a tap on today does nothing if today is full', () => {
   const full = buildMonths([{ useDate: '2026-05-11' }], NOW)
   const today = full[0].date[9]
   expect(select(full, [], today, NOW)).toEqual({ selected: [], told: '' })
 })
 
-test('the preset holds while its last day is shown', () => {
+test('the preset stay of a goods is chosen only if the calendar shows its last day', () => {
   const preset = (useDateStart: string, useDateEnd: string) => textOf(presetOf(months, { useDateStart, useDateEnd }))
   expect(preset('2026-05-11', '2026-05-14')).toBe('11-14')
   expect(preset('2026-06-28', '2026-07-02')).toBe('')
   expect(presetOf(months)).toEqual([])
 })
 
-test('every day of a stay goes to the order, the last one included', () => {
+test('the order gets every day of a stay, including the last one', () => {
   const stay = (from: string, to: string) => stayDays(stayOf(months, [dayOf(from), dayOf(to)]), NOW)
   expect(stay('05-10', '05-11')).toEqual([
     { useDate: '2026-05-10', periodPrice: '100.00', desc: '今天' },
@@ -92,7 +92,7 @@ test('every day of a stay goes to the order, the last one included', () => {
   expect(stay('05-17', '05-18')[1].periodPrice).toBe('0.00')
 })
 
-test('a stay that has begun on a page left open gives way to the goods’ own', () => {
+test('on a page left open, a stay that has begun meanwhile is replaced by the preset stay of the goods', () => {
   vi.useFakeTimers({ now: parseTime('2026-06-01 08:00:00') })
   const state = goodsState({
     calendarData: ['05-30', '05-31', '06-01'].map((day) => ({ useDate: `2026-${day}`, periodPrice: '' })),
@@ -105,7 +105,7 @@ test('a stay that has begun on a page left open gives way to the goods’ own', 
   vi.useRealTimers()
 })
 
-test('a load that is answered while days are being chosen waits until they are', () => {
+test('a goods response that arrives while the buyer chooses days is applied after the choice', () => {
   vi.useFakeTimers({ now: NOW })
   const state = goodsState()
   const answer = { ...state.goodsData!, productPeriodList: days }

@@ -15,20 +15,20 @@ const NO_ROOM_INSIDE = '你选择的时间暂时无房，请重新选择'
 /** A day of the calendar. */
 export interface Cell {
   date: number
-  /** Its local midnight. */
+  /** Midnight in local time. */
   timeStamp: number
   /** The day is over. */
   expire: boolean
   /** The day is still to come and cannot be booked. */
   disabled: boolean
-  /** 0 where there is none to show. */
+  /** 0 if no price is shown. */
   price: number
 }
 
 export interface Month {
   year: number
   month: number
-  /** Weekdays before the 1st; weeks begin on Sunday. */
+  /** Empty cells before the 1st. Weeks begin on Sunday. */
   blanks: number
   date: Cell[]
 }
@@ -51,14 +51,14 @@ function monthFrom(first: Date, prices: Map<number, number>, now: number): Month
 }
 
 /**
- * The months from now to the one in which the last bookable night ends; two at least, and all seven when the last
- * bookable day is in the current month or beyond them.
+ * Returns the months from now to the checkout after the last free night, but at least two. If that night is in the
+ * current month or too far ahead, returns all seven.
  */
 export function buildMonths(days: BookableDay[], now = serverNow()): Month[] {
   const prices = new Map(days.map(({ useDate, periodPrice }) => [parseTime(useDate), Number(periodPrice) || 0]))
   const last = new Date(parseTime(days.at(-1)?.useDate))
   const today = new Date(now)
-  // The stay ends on the day after the last night.
+  // The checkout is on the day after the last night.
   if (last.getMonth() !== today.getMonth()) last.setDate(last.getDate() + 1)
   const months: Month[] = []
   while (months.length < MOST_MONTHS) {
@@ -72,17 +72,17 @@ export function buildMonths(days: BookableDay[], now = serverNow()): Month[] {
 export const hasRoom = (days: BookableDay[]) =>
   buildMonths(days).some(({ date }) => date.some(({ expire, disabled }) => !expire && !disabled))
 
-/** What is chosen: nothing, the first day, or the first and the last day. */
+/** The chosen days: none, the first, or the first and the last. */
 export type Selected = Cell[]
 
-/** Every day from the first to the last chosen one, both included. */
+/** Returns every day from the first to the last chosen one, including both. */
 export function stayOf(months: Month[], selected: Selected): Cell[] {
   if (!selected.length) return []
   const [from, to] = [selected[0].timeStamp, selected.at(-1)!.timeStamp]
   return months.flatMap(({ date }) => date).filter(({ timeStamp }) => from <= timeStamp && timeStamp <= to)
 }
 
-/** The stay that the goods comes with, if its last day is shown. */
+/** Returns the first and last day of a preset stay, or nothing if the calendar does not show its last day. */
 export function presetOf(months: Month[], preset?: Partial<PresetStay> | null): Selected {
   const [from, to] = [parseTime(preset?.useDateStart), parseTime(preset?.useDateEnd)]
   const days = months.flatMap(({ date }) => date)
@@ -91,10 +91,10 @@ export function presetOf(months: Month[], preset?: Partial<PresetStay> | null): 
   return first && last ? [first, last] : []
 }
 
-/** One leaves on the last day, so that day needs no room. */
+/** Whether a night of the stay is full. The last day is the checkout and needs no room. */
 const isFull = (stay: Cell[]) => stay.slice(0, -1).some(({ disabled }) => disabled)
 
-/** What a tap on a day leads to, and what the buyer is told about it. */
+/** Returns the chosen days after a tap on `day`, and a message for the buyer or ''. */
 export function select(
   months: Month[],
   selected: Selected,
@@ -112,13 +112,13 @@ export function select(
   return { selected: next, told: isFull(stayOf(months, next)) ? NO_ROOM_INSIDE : '' }
 }
 
-/** Why the choice is no stay yet; empty when it is one. */
+/** Returns why the chosen days are no valid stay, or '' if they are. */
 export function complaint(months: Month[], selected: Selected): string {
   if (isFull(stayOf(months, selected))) return NO_ROOM_INSIDE
   return ['请选择开始时间', '请选择结束时间'][selected.length] ?? ''
 }
 
-/** The days as the page shows them and the order takes them. */
+/** Converts days of the calendar for the page and the order. */
 export function stayDays(days: Cell[], now = serverNow()): StayDay[] {
   const today = new Date(now)
   const tomorrow = new Date(today.getFullYear(), today.getMonth(), today.getDate() + 1).getTime()
@@ -133,7 +133,7 @@ export function stayDays(days: Cell[], now = serverNow()): StayDay[] {
   }))
 }
 
-/** Its first night is over, on a page that was left open. */
+/** Whether the first day of the stay is over, which happens if the page stays open. */
 export const isPast = ([first]: StayDay[], now = serverNow()) => parseTime(first?.useDate) + DAY_MS <= now
 
 /** "2026-05-09" as "5月9日". */

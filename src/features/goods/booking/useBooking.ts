@@ -17,7 +17,7 @@ import {
 
 export type Booking = ReturnType<typeof useBooking>
 
-/** The stay in a goods that is booked by the day. */
+/** Calendar and chosen stay of a goods that is booked by the day, such as a room. */
 export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPage) {
   /** Empty for goods that are not booked by the day. */
   const calendar = shallowRef<Month[]>([])
@@ -25,10 +25,10 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   const allSelected = computed(() => stayOf(calendar.value, selected.value))
   const show = ref(false)
 
-  /** The stay that the price on show is for. */
+  /** The last stay whose price has loaded. */
   let priced: { days: StayDay[]; selected: Selected } | null = null
 
-  /** The product is read again for the stay, since it costs something else; when that fails, the stay before holds. */
+  /** Reloads the product, because its price depends on the stay. If that fails, restores the stay before. */
   async function onCalendarConfirm() {
     const { product } = state
     const stay = { days: stayDays(allSelected.value), selected: selected.value }
@@ -43,10 +43,10 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     }
   }
 
-  /** A load was answered while the buyer was choosing his days. */
+  /** Response that arrived while the calendar was open. It is applied when the calendar closes. */
   let late: ProductAnswer | null = null
 
-  /** Begins with the stay that was chosen before, if it can still be booked, else with the goods' own. */
+  /** Applies a response. Keeps the chosen stay if it can still be booked, else takes the preset one of the goods. */
   function take({ productPeriodList, defaultProductPeriod }: ProductAnswer) {
     late = null
     const { calendarData: days } = state
@@ -82,7 +82,7 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   function confirm() {
     const told = complaint(calendar.value, selected.value)
     if (told) return toast(told)
-    // A late answer begins with this stay.
+    // Set the stay first: `take()` keeps it.
     state.calendarData = stayDays(allSelected.value)
     show.value = false
     if (late) take(late)

@@ -39,7 +39,7 @@ export function barButtons(state: GoodsState): BarButton[] {
 
 const PIN_MODES = { pinAlone: 0, pinLeague: 1, '': 2, joinLeague: 3 } as const
 
-/** The quantity stays, and the two modes never reset each other. */
+/** Unlike the storefront's popup, it keeps the quantity, and a buy mode does not reset the pin mode or vice versa. */
 export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   if ((mode === undefined || mode === 'buy') && !Number(state.defaultProduct?.productStock)) return false
   if (mode === 'add' || mode === 'buy' || mode === 'pay') state.showSpecModelType = mode

@@ -22,7 +22,7 @@ test.each<[Activity, string, string, number, number]>([
   ['presale in full', `立即支付 ${SHARE}`, '立即购买', 18, 18],
   ['ladder', `立即购买 ${SHARE}`, '立即付定金', 4, 4],
   ['pin', '去开团 分享赚佣金', '去开团', 14, 16],
-])('%s: bar, popup, head and checked price', (activity, ...expected) => {
+])('bar, popup, shown price and checked price on the promoters’ page in the activity "%s"', (activity, ...expected) => {
   const state = inActivity(activity, {}, { commission: 2.5 })
   const bar = barButtons(state)
   openPopup(state, bar[0].popup?.mode)
@@ -33,7 +33,7 @@ test.each<[OpenMode, object, object]>([
   ['pinAlone', { isAloneBuy: true }, { isAloneBuy: true }],
   ['pinLeague', {}, { isAloneBuy: false }],
   ['joinLeague', { spellTeamId: 5 }, { isAloneBuy: false, spellTeamId: 5 }],
-])('a group in the mode %s', (mode, checked, handed) => {
+])('fields of the order check and the order page for a pin group opened in the mode "%s"', (mode, checked, handed) => {
   const state = inActivity('pin', { spellTeamId: 5, currentSpecNum: 2 })
   openPopup(state, mode)
   const common = { isCart: false, source: 1, productId: 11, promotionId: 7, promotionType: 102 }
@@ -41,22 +41,22 @@ test.each<[OpenMode, object, object]>([
   expect(orderQuery(state)).toMatchObject(handed)
 })
 
-test('without a pin mode the popup offers to buy alone, and means it', () => {
+test('without a pin mode the popup offers only to buy alone, and the tap sets that mode', () => {
   expect(finalButtons(inActivity('pin'))).toMatchObject([{ text: '单独买', pin: 0 }])
 })
 
-test('a sold-out seckill can still be shared, and opens no popup', () => {
+test('a sold-out seckill can still be shared, but its popup does not open', () => {
   const state = inActivity('seckill', {}, { productStock: 0, commission: 2.5 })
   expect([texts(barButtons(state)), openPopup(state)]).toEqual([`已抢完 ${SHARE}`, false])
 })
 
-test('a seckill is bound by the stock of its product alone', () => {
+test('in a seckill only the stock of the product limits the quantity, not that of the seckill', () => {
   const secKillInfo = { state: 2, seckillPrice: 12, productPrice: 20, seckillStock: 1 }
   const state = inActivity('seckill', { rules, secKillInfo })
   expect([editNum(state, 'add'), state.currentSpecNum]).toEqual(['', 2])
 })
 
-test('neither "0" nor a queue becomes the promotion', () => {
+test('a link with the activity "0" or with a cash-back queue gives the order no activity', () => {
   const state = goodsState({ preParam: entryOf({ promotionId: '0', promotionType: '0', freeQueueId: '9' }) })
   expect(checkFields(state)).not.toHaveProperty('promotionId')
   expect(orderQuery(state)).toMatchObject({ promotionId: '', promotionType: '' })

@@ -3,7 +3,7 @@ import { pinModeOf } from '../popup'
 import type { GoodsRules, GoodsState } from '../state'
 import { finalButtons, openPopup } from './buttons'
 
-/** The first case that holds decides. A running group is checked with its group price, however it is bought. */
+/** Returns the price for the order check. In a running pin group it is the group price, even when buying alone. */
 function priceFields(state: GoodsState) {
   const { promotionId, promotionType, product, pinInfo, pinButState, ladderInfo, preSellInfo } = state
   if (promotionId && promotionType && isActivityPriceOn(state))

@@ -10,7 +10,7 @@ import type { GoodsSource } from '../useGoodsDetail'
 const KEYS = ['productId', 'goodsId', 'promotionId', 'promotionType', 'spreaderGoodsId', 'unionStoreId']
 const CHAIN = ['isJinGang', 'zhuangTiIds', 'navigationId']
 
-/** What the page goes by. Cards name "no activity" as 0, and no other key may reach the order. */
+/** Returns the query keys that the page uses. Others must not reach the order. Cards send 0 for "no activity". */
 export const entryOf = (query: Query): Query =>
   Object.fromEntries(
     Object.entries(query).filter(

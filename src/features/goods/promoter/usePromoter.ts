@@ -14,7 +14,7 @@ import { useZoneLoad } from '../visit'
 import { rules } from './rules'
 import { entryOf, source } from './source'
 
-/** Everything that the promoters' goods page loads and does, but for its sharing. */
+/** Loads the goods page of the promoters (推手) and provides its actions, except for sharing. */
 export function usePromoter() {
   const page = usePage()
   const state = newGoodsState(entryOf(page.query), rules)

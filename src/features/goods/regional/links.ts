@@ -13,7 +13,7 @@ function inHostOr(there: (host: HostRecord) => void, here: () => unknown) {
   else here()
 }
 
-/** Inside the maker's host app, shops, goods and tabs are that app's. */
+/** Returns the links of the regional goods page. Inside a host app, shops, goods and tabs open in that app. */
 export function linksOf(state: GoodsState) {
   const { toPlayPage, goToCart, goShopHome } = storefrontLinks(state)
   return {

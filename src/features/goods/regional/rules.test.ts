@@ -18,12 +18,15 @@ test.each([
   [9, '-2', 'edit', 1, '商品库存不足'],
   [99, '1.5', 'edit', 1, '商品库存不足'],
   [9, '', 'edit', 1, '商品库存不足'],
-] as const)('with %i in stock, %j and "%s" give %i', (productStock, currentSpecNum, action, quantity, told) => {
-  const state = goodsState({ currentSpecNum, userIsVirtually: true }, { productStock })
-  expect([rules.editNum(state, action), state.currentSpecNum]).toEqual([told, quantity])
-})
+] as const)(
+  'with %i in stock, a quantity of %j is after "%s" %i',
+  (productStock, currentSpecNum, action, quantity, told) => {
+    const state = goodsState({ currentSpecNum, userIsVirtually: true }, { productStock })
+    expect([rules.editNum(state, action), state.currentSpecNum]).toEqual([told, quantity])
+  },
+)
 
-test('only a running activity limits the quantity', () => {
+test('an activity limits the quantity only while it is running', () => {
   const quantities = (['seckill', 'seckill announced'] as const).map((activity) => {
     const state = inActivity(activity, { currentSpecNum: 7 })
     state.secKillInfo = { ...state.secKillInfo!, upperLimit: 2, seckillStock: 1 }
@@ -39,12 +42,15 @@ test.each([
   ['seckill announced', 15],
   ['presale announced', 15],
   ['pin announced', 15],
-] as const)('in a %s the order is checked with %i and the promotion of the link', (activity, productPrice) => {
-  const state = inActivity(activity, { preParam: { promotionId: '90', promotionType: '106' } }, priced)
-  expect(rules.checkFields(state)).toMatchObject({ productPrice, promotionId: '90', promotionType: '106' })
-})
+] as const)(
+  'in the activity "%s" the order check gets the price %i and the activity of the link',
+  (activity, productPrice) => {
+    const state = inActivity(activity, { preParam: { promotionId: '90', promotionType: '106' } }, priced)
+    expect(rules.checkFields(state)).toMatchObject({ productPrice, promotionId: '90', promotionType: '106' })
+  },
+)
 
-test("the activity's stock and type count only after a choice", () => {
+test('the stock and the type of the activity apply only after a specification was chosen', () => {
   const state = goodsState({}, { promotionId: 7, promotionType: 104 })
   const terms = { usualPrice: 15, promotionType: 104, productStock: 0 }
   const goods = state.goodsData!
@@ -60,12 +66,12 @@ test("the activity's stock and type count only after a choice", () => {
   expect(rules.activitiesOf(chosenProduct(goods, { ...terms, promotionType: 106 }).defaultProduct)).toEqual([])
 })
 
-test('a sold-out display goods is one in the bar, and sold out in the popup', () => {
+test('a sold-out goods for display only reads "展示商品" in the bar and "库存不足" in the popup', () => {
   const state = goodsState({}, { productStock: 0 }, { isVirtualGoods: 3 })
   expect([barButton(state).text, rules.finalButtons(state)[0].text]).toEqual(['展示商品', '库存不足'])
 })
 
-test('a scene names product, goods and promoter in place of the query', () => {
+test('product, goods and promoter of a scanned code replace those of the query', () => {
   expect(entryOf({ scene: '11%252C1%252C77', productId: '5', u: '9', qrCodeId: '3', promotionId: '90' })).toEqual({
     preParam: { productId: '11', goodsId: '1', promotionId: '90' },
     spreaderMemberId: '77',

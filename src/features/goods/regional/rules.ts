@@ -44,7 +44,7 @@ function editNum(state: GoodsState, action: NumAction) {
   return isWhole ? '' : SHORT
 }
 
-/** The promotion of the link that opened the page outranks the product's own. */
+/** Returns the fields for the order check. The activity of the link takes precedence over the product's own. */
 function checkFields(state: GoodsState) {
   const { promotionId, promotionType, preParam } = state
   const isRunning = isActivityPriceOn(state)

@@ -16,12 +16,12 @@ import type { GoodsSource } from '../useGoodsDetail'
 
 export interface RegionalProduct extends Product {
   usualPrice?: Amount
-  /** Both are known only after a choice. */
+  /** This and `hasActivity` are set only after a specification was chosen. */
   usualStock?: number | null
   hasActivity?: boolean
 }
 
-/** The keys that the page reads; those of the storefront's tables, queues and topics mean nothing here. */
+/** Reads the page's query. Drops the keys of restaurant tables, queues and topics, which this page does not support. */
 export function entryOf(query: Query) {
   const { active_id, promotionId, promotionType, videoId, scene } = query
   const [productId, goodsId, spreaderMemberId = ''] = scene
@@ -31,7 +31,7 @@ export function entryOf(query: Query) {
   return { preParam: Object.fromEntries(given.filter(([, value]) => value)) as Query, spreaderMemberId }
 }
 
-/** What the activity lists is on sale, and shown without union shop, origin and forbidden places. */
+/** Marks the goods as on sale, and hides its union shop (联合馆), its origin and the regions without delivery. */
 export function loadedGoods(goods: GoodsData, terms: UsualTerms | null): GoodsData {
   const defaultProduct: RegionalProduct = { ...goods.defaultProduct, usualPrice: terms?.usualPrice }
   const untold = { forbidCityName: null, areaInfo: null, unionStoreInf: null }

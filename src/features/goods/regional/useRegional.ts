@@ -14,7 +14,7 @@ import { countVideoClick, useRecommended, useZoneLoad } from '../visit'
 import { rules } from './rules'
 import { entryOf, source } from './source'
 
-/** Everything that the goods page of a regional activity loads and reports. */
+/** Loads the goods page of a regional market activity and reports the visit. */
 export function useRegional() {
   const page = usePage()
   const { preParam, spreaderMemberId } = entryOf(page.query)
@@ -22,7 +22,7 @@ export function useRegional() {
   const goods = useGoodsDetail(state, source)
   const cartNum = shallowRef(0)
 
-  /** After a refused goods nothing more is asked. */
+  /** Calls `run` only after a successful load, so that a refused goods causes no further requests. */
   const onLoaded: GoodsPage['onLoaded'] = (run) => goods.onLoaded((answer) => answer && run(answer))
 
   function isMember() {
@@ -40,7 +40,7 @@ export function useRegional() {
   countVideoClick(state)
   void bindPromoter(spreaderMemberId)
 
-  // No band shows a seckill here, but the price still turns with it.
+  // This page has no seckill band whose countdown reloads the price, so it watches the time itself.
   const turn = computed(() => {
     const info = state.secKillInfo
     return info && [ANNOUNCED, RUNNING].includes(info.state) ? momentIn(Math.max(1, secondsLeft(info))) : null

@@ -6,7 +6,7 @@ import type { GoodsPage } from '../state'
 
 const ON_PAGE = 2
 
-/** The first reviews of the goods, and how many there are. */
+/** Loads the first reviews of the goods and the number of all. */
 export function useGoodsComments({ state, onLoaded }: GoodsPage) {
   const comments = useLoad(() => dataOf(goodsComment({ productId: state.productId, pageSize: ON_PAGE }), null), {
     immediate: false,

@@ -4,7 +4,7 @@ import { containerLink, getSharePrice, pageCard, posterQuery, weChatLink } from 
 
 test.each([
   ['a seckill', inActivity('seckill'), '12.00元 '],
-  ['a seckill whose price has not come', inActivity('seckill', { secKillInfo: null }), '20元 '],
+  ['a seckill whose price has not loaded', inActivity('seckill', { secKillInfo: null }), '20元 '],
   ['a pin group', inActivity('pin'), '16元 '],
   ['a presale', inActivity('presale in full'), '20元 '],
   [
@@ -13,12 +13,12 @@ test.each([
     '35.5元 ',
   ],
   ['a goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), ''],
-])('the shared price of %s', (_, state, price) => expect(getSharePrice(state)).toBe(price))
+])('the price in the share text of %s', (_, state, price) => expect(getSharePrice(state)).toBe(price))
 
 const shareLink = 'https://shop.example/d?productId=11'
 const goods = { shareLink, shareImage: 'a.png?x=w_300,h_300' }
 
-test('each link carries its own keys of activity, union shop and topic', () => {
+test('each kind of share link has its own keys for activity, union shop and topic', () => {
   const topic = { isJinGang: '1', zhuangTiIds: '1,2,3,4,5', navigationId: '9' }
   const state = goodsState(
     { preParam: { promotionId: '7', promotionType: '106', unionStoreId: '3', ...topic } },
@@ -44,7 +44,7 @@ test('each link carries its own keys of activity, union shop and topic', () => {
   expect(pageCard(state, 'timeline')?.query).toBe('productId=11&goodsId=1&unionStoreId=3')
 })
 
-test('what is not set stays out of a link', () => {
+test('a share link has no keys without a value, and there is none before the goods has loaded', () => {
   expect(weChatLink(goodsState({ preParam: { isJinGang: '0' } }, {}, goods))?.href).toBe(`${shareLink}&goodsId=1`)
   expect(weChatLink(goodsState())).toBeUndefined()
 })

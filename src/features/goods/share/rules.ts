@@ -7,7 +7,7 @@ import type { GoodsState } from '../state'
 
 const LONGEST_CHAIN = 4
 
-/** What each link carries behind its beginning, in this order. */
+/** Keys that each kind of share link adds to its address, in this order. */
 const KEYS = {
   weChat: ['promotionId', 'promotionType', 'goodsId', 'unionStoreId', 'topic'],
   container: ['promotionId', 'promotionType', 'goodsId', 'wholeTopic'],

@@ -7,12 +7,12 @@ import { pictureOf } from '@/utils/pictureAnswer'
 import type { GoodsPage } from '../state'
 import { containerLink, pageCard, posterQuery, smallImage, weChatLink } from './rules'
 
-/** Sharing on the storefront's goods page; `GoodsShare.vue` draws it. */
+/** Provides sharing for the storefront's goods page. `GoodsShare.vue` shows it. */
 export function useGoodsShare({ state, onLoaded, onChosen }: GoodsPage) {
   const open = ref(false)
-  // The picture itself goes to WeChat: fetched by its address, without the login, it would not name the sharer.
+  // WeChat gets the picture, not its address: loaded without the login, the poster would not name the sharer.
   const poster = usePoster(async () => ({ picture: await pictureOf(goodsShareSharePosters(posterQuery(state))) }))
-  // Another product has another one; the sheet asks for it when it is wanted.
+  // Each product has its own poster. The share sheet loads it when needed.
   onLoaded(poster.drop)
   onChosen(poster.drop)
   usePage().on('share', (to) => pageCard(state, to))

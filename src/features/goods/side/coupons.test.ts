@@ -9,11 +9,11 @@ test.each<[Activity, number]>([
   ['activity price announced', 15],
   ['pin', 14],
   ['ladder', 4],
-])('the estimate of a goods in %s starts from its price there', (activity, price) => {
+])('in the activity "%s" the estimated price is calculated from %i', (activity, price) => {
   expect(couponBase(inActivity(activity))).toBe(price)
 })
 
-test('without a leader price the group price counts; other goods leave it to the backend, except for a stay', () => {
+test('the estimate uses the group price if there is no leader price, and the product price only for a stay', () => {
   const { pinInfo } = inActivity('pin')
   expect(couponBase(inActivity('pin', { pinInfo: { ...pinInfo!, leaderPrice: 0 } }))).toBe(16)
   expect(couponBase(goodsState())).toBeUndefined()

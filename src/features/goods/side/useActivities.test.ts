@@ -5,7 +5,7 @@ import { useReminder } from './useActivities'
 const isRemind = vi.hoisted(() => vi.fn())
 vi.mock('@/api/promotion/front/seckill', () => ({ seckillIsRemind: isRemind }))
 
-test('a reminder whose answer is lost is not switched off by the next tap', async () => {
+test('after a lost response, the next tap on the reminder reloads its state instead of switching it off', async () => {
   const info = activities['seckill announced'][1].secKillInfo
   const state = goodsState({ secKillInfo: info })
   const renew = vi.fn(async () => void (state.secKillInfo = { ...info, isRemind: true }))

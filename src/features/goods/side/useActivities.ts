@@ -7,7 +7,7 @@ import { accepted, dataOf, isOutcomeUnknown, reportRefusal } from '@/utils/reque
 import { useSubmit } from '@/utils/submit'
 import type { GoodsPage, GoodsState } from '../state'
 
-/** What the queue would pay back for the product in use; `reload()` asks. */
+/** Returns a load for the cash-back (排队免单) on the current product. Call `reload()` to start it. */
 export const useCashBack = (state: GoodsState, queueId: () => string | undefined) =>
   useLoad(() => dataOf(cashbackProductCashInfo({ promotionId: queueId() ?? '', productId: state.productId })), {
     immediate: false,
@@ -15,13 +15,13 @@ export const useCashBack = (state: GoodsState, queueId: () => string | undefined
     onLoad: ({ finalAmount, spreaderAmount }) => Object.assign(state, { fanliAmount: finalAmount, spreaderAmount }),
   })
 
-/** Asks to be reminded of an announced seckill, or no longer. */
+/** Returns the action that switches the reminder for an announced seckill on or off. */
 export function useReminder({
   state,
   isMember,
   getGoodsDetailDynamic,
 }: Pick<GoodsPage, 'state' | 'isMember' | 'getGoodsDetailDynamic'>) {
-  /** The call is a toggle: after a lost answer only a renewed record says how it stands. */
+  /** Record whose reminder state is unknown after a lost response. The next tap reloads it: the request is a toggle. */
   let doubted: GoodsState['secKillInfo'] = null
   return useSubmit(async () => {
     if (!isMember()) return

@@ -17,16 +17,16 @@ vi.mock('@/utils/login', () => ({ isSignedIn: () => true }))
 
 test.each<[string, (delivery: Delivery) => void]>([
   ['nothing', () => {}],
-  ['another one', (delivery) => delivery.checkAddress(FATHER)],
+  ['another address', (delivery) => delivery.checkAddress(FATHER)],
   ['a region', (delivery) => delivery.successSelectAddress([{ name: '福建省', code: '35' }])],
-])('the address that was changed at the order is the next one, where %s was chosen here', async (_, choose) => {
+])('an address chosen on the order page replaces the one on the goods page, where %s was chosen', async (_, choose) => {
   storage.set('addressId', FATHER.addressId)
   const state = goodsState({ rules })
   let load: () => unknown = () => {}
   const goods = { state, onLoaded: (run: typeof load) => (load = run), onChosen() {} } as unknown as GoodsPage
   const { page, result, close } = onPage(() => useDelivery(goods))
   page.fire('show')
-  // Who buys before the addresses are there changes nothing.
+  // An order before the addresses have loaded keeps the stored address.
   expect(state.sourceId).toBe(FATHER.addressId)
   await load()
   expect(result.curAddress).toBe('双桥镇粮站旁')

@@ -13,14 +13,14 @@ import type { GoodsPage } from '../state'
 
 export type Delivery = ReturnType<typeof useDelivery>
 
-/** Where the goods would go, and what that costs. */
+/** Manages the delivery address on a goods page and loads the freight. */
 export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
   const addressList = shallowRef<OrderAddress[]>([])
-  /** What the buyer chose here: one of the addresses, or a region to look up its freight. */
+  /** Address chosen on this page. A `region` can be chosen instead, to see its freight. */
   const chosenId = shallowRef<Id>('')
   const region = shallowRef<{ text: string; cityCode?: string } | null>(null)
 
-  /** The address last chosen for an order, here or there. */
+  /** Address last chosen for an order, on this page or the order page. */
   const storedId = shallowRef<Id>('')
   usePage().on('show', () => {
     const id = state.rules.prefersStoredAddress && storage.get<Id>('addressId')
@@ -62,7 +62,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
       onLoad: (expressFee) => (state.deliverInfo = { ...state.deliverInfo, expressFee }),
     },
   )
-  /** Goods answers bring the freight to the member's own place; it is asked for when the buyer chose another. */
+  /** Loads the freight to the chosen place. Without one, the freight in the goods response is right. */
   const getUserEx = () => (cityCode.value ? freight.reload({ keep: false }) : freight.cancel())
 
   onLoaded(() => Promise.all([isSignedIn() && addresses.reload(), getUserEx()]))

@@ -9,7 +9,7 @@ import { couponBase } from './coupons'
 
 export type Offers = ReturnType<typeof useOffers>
 
-/** What makes the goods cheaper: the shop's coupons, full discounts, and the price after the best coupon. */
+/** Loads the shop's coupons, the full discounts, and the estimated price after the best coupon. */
 export function useOffers({ state, onLoaded }: GoodsPage) {
   const coupons = useLoad(
     async () => {
@@ -38,7 +38,7 @@ export function useOffers({ state, onLoaded }: GoodsPage) {
     loads.value++
     return Promise.all([coupons.reload(), discounts.reload()])
   })
-  // Asked once the product's own price is known; an estimate made from another price no longer holds.
+  // Wait until the product's price has loaded. An estimate for another price is outdated.
   watch([() => state.product, () => isSettling(state), loads], ([product, settling], [before]) => {
     if (product?.productPrice !== before?.productPrice) state.finalPrice = null
     if (settling || state.rules.zonePrice) bestCoupon.cancel()

@@ -7,7 +7,7 @@ import { useSubmit } from '@/utils/submit'
 import { topicFields } from '../order'
 import type { GoodsPage } from '../state'
 
-/** Collecting the goods, and asking its shop about it. */
+/** Provides the buttons for collecting the goods and for chatting with its shop. */
 export function useServices({ state, isMember }: GoodsPage) {
   const collectGoods = useSubmit(
     async () => {

@@ -10,7 +10,7 @@ const open = (text: string, mode?: OpenMode, more: Partial<BarButton> = {}): Bar
 })
 
 const gift: BarButton = { text: '赠送', popup: { gift: true } }
-/** Another value may still be there: it opens the choice. */
+/** Grey button that still opens the specification popup: another specification may be in stock. */
 const soldOut = (text = '库存不足') => open(text, '', { dull: true })
 
 function activityButtons(state: GoodsState): BarButton[] | null {
@@ -38,7 +38,7 @@ function queueButtons({ spreaderAmount, preParam }: GoodsState, goods: number): 
   return shares ? [{ text: `分享赚¥${Number(spreaderAmount).toFixed(2)}`, act: 'share', second: true }, buy] : [buy]
 }
 
-/** The purchase buttons of the storefront's goods page: the first state that holds decides. */
+/** Returns the purchase buttons of the storefront's goods page. */
 export function barButtons(state: GoodsState): BarButton[] {
   const ofActivity = activityButtons(state)
   if (ofActivity) return ofActivity

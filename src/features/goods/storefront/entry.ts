@@ -4,7 +4,7 @@ import { kind } from '../product'
 
 type Value = number | string | null | undefined
 
-/** What opened the page, whether by a link or by a code. */
+/** Ids from a scanned code. They replace those of the query. */
 interface Opening {
   productId?: Value
   goodsId?: Value
@@ -25,9 +25,9 @@ interface Shop {
 
 export interface Entry {
   preParam: Query
-  /** The promoter whose link was followed. */
+  /** Promoter whose link or code opened the page. */
   spreaderMemberId: string
-  /** Where the page goes instead when the goods is paid at the shop. */
+  /** Payment page that opens instead if the goods is paid at the shop. */
   payOffline: Address | null
 }
 
@@ -40,7 +40,7 @@ const filled = (values: object): Query =>
 
 function enter(query: Query, opening: Opening, shop: Shop, spreaderMemberId: string): Entry {
   const preParam = filled({ ...query, ...filled(opening) })
-  // Codes and goods rows write "none" as 0.
+  // Codes and lists of goods write 0 for "none".
   for (const key of ['unionStoreId', 'promotionId', 'promotionType']) if (preParam[key] === '0') delete preParam[key]
   const { goodsId = '', productId = '', freeQueueId, freeQueueActivity } = preParam
   const queue = { promotionId: freeQueueId ?? '', promotionType: freeQueueActivity ?? '' }
@@ -61,7 +61,7 @@ function enter(query: Query, opening: Opening, shop: Shop, spreaderMemberId: str
   return { preParam, spreaderMemberId, payOffline: null }
 }
 
-/** The id of the poster whose code was scanned, if the page was opened by one. */
+/** Returns the id of the scanned poster, or undefined if the page was not opened by one. */
 export function posterOf({ scene }: Query): string | undefined {
   const parts = scenePartsOf(scene)
   return parts.length === 1 ? parts[0] : undefined
@@ -99,7 +99,7 @@ const KEPT = [
   'navigationId',
 ] as const
 
-/** `poster`: what the backend keeps for the poster's code; null when it knows nothing. */
+/** `poster` has the values that the backend has stored for the poster. It is null if there are none. */
 export function readPoster(query: Query, poster: Record<string, Value> | null): Entry {
   const opening: Opening = Object.fromEntries(KEPT.map((key) => [key, poster?.[key]]))
   return enter(query, opening, { ...poster, isLong: poster?.payChannelType }, '')

@@ -7,7 +7,7 @@ import type { GoodsState } from '../state'
 
 const CART = '/pages/cart/cart'
 
-/** The pages that the storefront's goods page opens; a table's orders stay at their table. */
+/** Returns the links of the storefront's goods page. At a restaurant table, the cart is that of the table. */
 export function linksOf(state: GoodsState) {
   const open = (path: RoutePath, query: object) => void router.navigate({ path, query: { ...query } })
 
@@ -34,7 +34,7 @@ export function linksOf(state: GoodsState) {
       goodsName: name,
     }: GoodsInfo) {
       const { preParam } = state
-      // Only the restaurant itself serves at its tables.
+      // A goods of another shop cannot be ordered at the restaurant's table.
       const ofTable = isTable(preParam) && same(storeId, preParam.storeId) && { qrCodeId: preParam.qrCodeId, storeId }
       openDetail({ productId, goodsId, ...ofTable }, { picture, name })
     },

@@ -3,7 +3,7 @@ import { price, typeText, workTime } from '../shared/texts'
 import { encodeQrCode } from './qrCode'
 import { areaOf, datesOf } from './share'
 
-// A picture that leaves the app has colours of its own.
+// Own colours: the poster leaves the app as a picture, so it does not follow the app's CSS variables.
 const [RED, INK, GREY, WHITE] = ['#e8382f', '#111827', '#6b7280', '#fff']
 const [WIDTH, HEIGHT, SCALE] = [750, 1200, 2]
 
@@ -26,7 +26,7 @@ function shortened(text: string, fits: Fits) {
   return `${kept.join('')}…`
 }
 
-/** Answers the poster as an address that holds the picture. */
+/** Draws the share poster of a job. Returns it as a PNG data URL. */
 export function drawPoster(job: Job, link: string) {
   const canvas = Object.assign(document.createElement('canvas'), { width: WIDTH * SCALE, height: HEIGHT * SCALE })
   const pen = canvas.getContext('2d')!

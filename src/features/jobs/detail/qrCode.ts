@@ -1,10 +1,10 @@
 import { encode } from 'uqr'
 
-/** What version 10 holds at level M. */
+/** Capacity in bytes of a version 10 QR code at error correction level M. */
 const MOST_BYTES = 213
 const FINDER = [true, false, true, true, true, false, true]
 
-/** Lower is easier to read: clumps, blocks and look-alikes of the finder count, and an uneven share of dark. */
+/** Rates how hard a QR code is to scan (lower is better): plain areas, finder-like patterns, uneven darkness. */
 export function penalty(modules: boolean[][]) {
   let score = 0
   let dark = 0
@@ -23,14 +23,14 @@ export function penalty(modules: boolean[][]) {
   return score + 2 * Math.abs((100 * dark) / modules.length ** 2 - 50)
 }
 
-/** Unlike TextEncoder, this writes a lone surrogate as its own value. */
+/** Encodes a character as UTF-8. Unlike TextEncoder, it does not replace a lone surrogate. */
 function utf8(character: string) {
   const point = character.codePointAt(0)!
   if (point < 0xd800 || point > 0xdfff) return [...new TextEncoder().encode(character)]
   return [0xe0 | (point >> 12), 0x80 | ((point >> 6) & 63), 0x80 | (point & 63)]
 }
 
-/** Byte mode, level M, without a quiet zone. A text that is too long is cut. */
+/** Encodes a text as a QR code at level M, without a quiet zone. Cuts the text after `MOST_BYTES`. */
 export function encodeQrCode(text?: string) {
   const bytes = [...(text ?? '')].flatMap(utf8).slice(0, MOST_BYTES)
   const symbols = Array.from({ length: 8 }, (_, mask) => {

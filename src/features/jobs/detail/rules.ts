@@ -22,7 +22,7 @@ import {
   type Fact,
 } from '../shared/texts'
 
-/** Who looks at which job. A lookup that has not ended is missing. */
+/** A job and the user who looks at it. A field is undefined until its lookup has ended. */
 export interface Viewer {
   detail: JobDetail
   job: Job
@@ -31,7 +31,7 @@ export interface Viewer {
   ownJobs?: Job[]
   roles?: JobRole[]
   applicationsKnown: boolean
-  /** Of the viewer's application; 0 for none. */
+  /** Status of the viewer's application (see `JobApplication`); 0 if there is none. */
   myStatus: number
 }
 

@@ -3,13 +3,13 @@ import type { Query } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { joined, priceText, townOf, workAmount, workTime } from '../shared/texts'
 
-/** The dates as the backend wrote them. */
+/** Returns the first and last day of the work, as the backend writes them, joined by `by`. */
 export const datesOf = ({ workStartDate: start, workEndDate: end }: Job, by: string) =>
   start && (start === end ? start : joined([start, end], by))
 
 export const areaOf = (job: Job) => joined([townOf(job), job.district], ' ') || job.city
 
-/** Where the record names neither code nor id, those of the page's address count. */
+/** Returns the link and texts for sharing a job. `given` is the page's query, for a job without share code or id. */
 export function shareOf(job: Job, given: Query = {}) {
   const code = job.shareCode || given.shareCode
   const query = code ? `shareCode=${encodeURIComponent(code)}` : `jobId=${job.jobId || given.jobId || ''}`

@@ -12,7 +12,7 @@ import type { Viewer } from './rules'
 
 const PAGE_SIZE = 50
 
-/** The job, and beside it the four lookups that tell who its viewer is. */
+/** Loads a job, and four lookups about its viewer: member id, own jobs, roles and applications. */
 export function useJobDetail() {
   const page = usePage()
   const { shareCode } = page.query
@@ -22,14 +22,14 @@ export function useJobDetail() {
   const applicationId = ref<Id>()
   const application = shallowRef<JobApplication>()
 
-  /** Ends with `none` for a guest, and when it fails. */
+  /** Loads something about the viewer. Guests and failed requests get `none`. */
   const lookUp = <Data>(ask: () => Promise<Data>, none: Data, onLoad?: (data: Data) => void) =>
     useLoad(async () => (signedIn.value ? ((await orNothing(ask())) ?? none) : none), { immediate: false, onLoad })
 
   let doubtsMember = false
   const member = lookUp(() => learnMemberId({ anew: doubtsMember }), '')
   const ownJobs = lookUp(() => rowsOf(myJobs({ pageSize: PAGE_SIZE })), [])
-  // While it fails nobody knows whether the viewer is verified.
+  // Stays undefined after a failure: the page must not treat the viewer as unverified then.
   const roles = useLoad(async () => (signedIn.value ? rowsOf(askRoles()) : undefined), {
     immediate: false,
     renews: true,
@@ -43,7 +43,7 @@ export function useJobDetail() {
       const own =
         rows.find((row) => sameId(row.applicationId, applicationId.value)) ??
         rows.find((row) => sameId(row.jobId, jobId.value))
-      // In a full page it may lie further back.
+      // The list may have more pages, so the application may still exist: keep what is known.
       if (!own && rows.length >= PAGE_SIZE) return
       myStatus.value = own?.status ?? 0
       applicationId.value = own?.applicationId ?? applicationId.value
@@ -75,7 +75,7 @@ export function useJobDetail() {
         void applications.reload()
       }
       doubtsMember = detail.isEmployer !== true
-      // A lookup under way is as fresh as a new one.
+      // If the member lookup is still running, its result will be recent enough.
       if (doubtsMember && !member.loading) void member.reload()
       void roles.reload()
     },

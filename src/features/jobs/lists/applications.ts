@@ -12,7 +12,7 @@ interface Look {
   text: string
   tone: Tone
   note?: (row: JobApplication) => string
-  /** Before the amount, which only these statuses show. */
+  /** Label of the amount. Statuses without this label show no amount. */
   amount?: string
 }
 

@@ -10,10 +10,10 @@ afterEach(() => void vi.useRealTimers())
 
 const NEVER = Infinity
 
-/** Each job with the status of its one applicant, or none for a lost answer, and when that comes. */
+/** Per job: the status of its only applicant (undefined: the request fails), and when the response arrives. */
 test.each<[string, [status: number | undefined, ms: number][], opened: number, atMs: number]>([
   [
-    'the first in whom somebody is interested',
+    'the first job with a waiting applicant, though a later one has answered sooner',
     [
       [2, 10],
       [1, 3000],
@@ -23,7 +23,7 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     3000,
   ],
   [
-    'the first that waits at once, though later ones are unknown',
+    'a job with a waiting applicant without the responses of later jobs',
     [
       [2, 10],
       [1, 20],
@@ -33,7 +33,7 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     20,
   ],
   [
-    'one that is known, where the first is late',
+    'a later job with a waiting applicant if the first has not answered after 5 seconds',
     [
       [1, NEVER],
       [1, 10],
@@ -42,7 +42,7 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     5000,
   ],
   [
-    'a late one, as soon as it is known',
+    'the only job with a waiting applicant, although its response is late',
     [
       [1, NEVER],
       [2, 10],
@@ -52,7 +52,7 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     8000,
   ],
   [
-    'one without an answer, where nobody is known',
+    'a job whose request failed if no waiting applicant is found within 15 seconds',
     [
       [2, 10],
       [undefined, 10],
@@ -62,7 +62,7 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     15_000,
   ],
   [
-    'the first where nobody waits',
+    'the first job if no job has a waiting applicant',
     [
       [2, 10],
       [2, 10],

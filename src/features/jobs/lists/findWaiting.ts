@@ -5,14 +5,14 @@ import { rowsOf } from '@/utils/request'
 import { until } from '@/utils/until'
 import { orNothing } from '../shared/client'
 
-/** For so long the first of the jobs wins, then the first answer. */
+/** Until this time, a job is only chosen once all jobs before it have answered. Later, any job found is chosen. */
 const IN_ORDER_MS = 5000
 const LONGEST_MS = 15_000
 const APPLIED = 1
 
 /**
- * Which of these jobs has somebody whom the employer can still take on: no list tells. Where nobody is known in time it
- * is one that gave no answer.
+ * Finds a job with an applicant who waits for the employer's decision. No list tells this, so it asks for each job.
+ * If it finds none in time, it returns a job whose request got no answer, else the first job.
  */
 export async function findWaiting<Id extends string | number>(page: Page, jobIds: Id[]): Promise<Id> {
   if (jobIds.length < 2) return jobIds[0]

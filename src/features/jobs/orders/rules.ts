@@ -101,7 +101,7 @@ export function startCountdown(plannedStart?: string, now = serverNow()) {
 export type Shown = JobOrderDetail & { order: JobOrder; job: Job }
 const may = (detail: Shown, action: OrderAction) => Array.isArray(detail.actions) && detail.actions.includes(action)
 
-/** What the head of the detail says beside and under the status, and the note under its cards. */
+/** Returns the texts of an order's page: `count` beside the status, `tip` below it, `note` below the cards. */
 export function statusWords(detail: Shown): { count?: string; tip?: string; note?: string } {
   const { order, job } = detail
   const [labor, fee] = [money(order.laborAmount), money(order.serviceFee)]

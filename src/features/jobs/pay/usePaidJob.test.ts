@@ -6,7 +6,7 @@ import { usePaidJob } from './usePaidJob'
 
 vi.mock(import('@/api/workcore/wc'), async (original) => ({ ...(await original()), jobDetail: vi.fn() }))
 
-test('a late payment is seen on a line that takes longer than the pause between two questions', async () => {
+test('a late payment is noticed even if each response takes longer than the polling interval', async () => {
   vi.useFakeTimers()
   let paymentStatus = 0
   vi.mocked(jobDetail).mockImplementation(async () => {

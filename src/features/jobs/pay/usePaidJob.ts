@@ -7,7 +7,7 @@ import { isPaid } from '../shared/texts'
 
 const ASK_AGAIN_MS = 5000
 
-/** The job once the backend says that it is paid. Until then it is asked again: a payment may arrive late. */
+/** Loads a job until it is paid, since a payment may arrive late. `job` is undefined until then. */
 export function usePaidJob(jobId: string) {
   const page = usePage()
   const load = useLoad(() => dataOf(jobDetail({ jobId })), {
@@ -16,7 +16,7 @@ export function usePaidJob(jobId: string) {
     report: sayNothing,
   })
   const job = computed(() => (isPaid(load.data?.job) ? load.data?.job : undefined))
-  // A reload voids the one before it, so a slow line would never get through.
+  // Never reload while a load is running: that would discard its response, and slow connections would never get one.
   const isDue = () => load.data && !load.loading && !job.value && page.isTop && !document.hidden
   page.interval(() => isDue() && load.reload(), ASK_AGAIN_MS)
   return { load, job }

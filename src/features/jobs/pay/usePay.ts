@@ -12,12 +12,12 @@ import { isGiven, isPaid, money } from '../shared/texts'
 
 const ASK_AGAIN_MS = 3000
 
-/** The escrow payment of a job from the wallet. */
+/** Pays the escrow (托管) of a job from the member's balance. */
 export function usePay(jobId: string) {
   const page = usePage()
   const payPwd = ref('')
   const settingPassword = ref(false)
-  /** Nobody could say yet whether the money is gone. */
+  /** Whether a payment was sent whose outcome could not be checked yet. */
   const unsure = ref(false)
 
   let returned = false
@@ -53,7 +53,7 @@ export function usePay(jobId: string) {
     return page.leave({ path: '/wc/publish/success', query: query() }, 800)
   }
 
-  /** The job after a payment without an answer: asked for until somebody knows. */
+  /** Loads the job after a payment with an unknown outcome. Retries until the backend answers clearly. */
   async function outcome(): Promise<Job | undefined> {
     for (;;) {
       try {
@@ -71,7 +71,7 @@ export function usePay(jobId: string) {
     if (!known) return
     if (!known.payPwdSet) return (settingPassword.value = true)
     if (!payPwd.value) return toast('请输入支付密码')
-    // He may have recharged since.
+    // The member may have topped up the balance since it was loaded.
     if (shortfall.value) wallet.data = await dataOf(payWallet({ jobId }))
     if (shortfall.value) return fail(`余额不足，还差 ${money(shortfall.value)}`, shortfall.value)
     try {
@@ -100,7 +100,7 @@ export function usePay(jobId: string) {
     payPwd.value = ''
     toast('支付密码设置成功，请输入密码支付')
   }
-  // It may have been set although no answer said so.
+  // Setting the password may have succeeded although its response was lost.
   watch(
     () => wallet.data?.payPwdSet,
     (isSet) => isSet && settingPassword.value && passwordSet(),

@@ -18,10 +18,10 @@ export const blankForm = () => ({
   urgent: 0,
 })
 
-/** A loaded job brings all its other fields along. */
+/** Fields of the job form. The form of an existing job also holds all other fields of its record. */
 export type JobForm = ReturnType<typeof blankForm> & Pick<Job, 'jobCode' | 'jobName' | 'priceUnit' | 'village'>
 
-/** The form, and what is chosen beside it. */
+/** Everything that is edited in the job form: its fields, the chosen records and the time periods. */
 export interface Writing {
   form: JobForm
   category?: Named
@@ -62,7 +62,7 @@ function moment(day: string, time: string) {
 
 export function payload(writing: Writing, requestId: string): JobBody {
   const { form, category, jobType, unit, workPeriods, restPeriods } = writing
-  // Another category leaves nothing of the former trade.
+  // Once a category is chosen, the trade (工种) comes from it, and never from the loaded job.
   const trade = category ? jobType : { code: form.jobCode, name: form.jobName }
   const work = workPeriods.filter(isWholePeriod)
   const fields = { ...form }
@@ -110,7 +110,7 @@ export function firstFault(writing: Writing, reshelf: boolean) {
 
 const rateOr = (rate: unknown, usual: number) => (isGiven(rate) && Number.isFinite(Number(rate)) ? Number(rate) : usual)
 
-/** A preview, with each amount in whole cents, so that they add up as they are shown. */
+/** Estimates the fees of a job. Rounds each of them to a cent, so that the displayed amounts add up. */
 export function feesOf(form: JobForm, rates: Dictionaries = {}) {
   const [serviceRate, paymentRate] = [rateOr(rates.serviceRate, 0.03), rateOr(rates.paymentFeeRate, 0.006)]
   const labor = toCents(Number(form.unitPrice) * Number(form.quantity) * Number(form.headcount) || 0)
@@ -146,7 +146,7 @@ export const REGION_LEVELS: { level: keyof PlaceNames; label: string; placeholde
   { level: 'town', label: '镇街', placeholder: '请先选择区县' },
 ]
 
-/** Why a job cannot be opened here; nothing when it can. */
+/** Returns why a job cannot be edited, or undefined if it can. */
 export function whyNotEditable({ status, paymentStatus }: Job, reshelf: boolean) {
   const [isOffShelf, isHeld] = [Number(status) === 4, Number(paymentStatus) === 1]
   if (!Number(status) || (reshelf && isOffShelf && isHeld)) return undefined
@@ -155,13 +155,13 @@ export function whyNotEditable({ status, paymentStatus }: Job, reshelf: boolean)
     : '该招工单已发布或已下架，不可编辑，请重新发起招工。'
 }
 
-/** A server's own error body may stand in place of the envelope. */
+/** A failed response: the backend's usual envelope, or the raw error body of its server. */
 type Failed = Answer & { status?: number; error?: string }
 
-/** The fields were refused before anything was done. */
+/** Whether the server rejected the fields themselves. Nothing was saved then. */
 export const isBadRequest = (answer?: Failed) => answer?.status === 400
 
-/** For a refusal without a text. */
+/** Returns the message for a refusal that has no text of its own. */
 export function publishFailure(answer?: Failed) {
   if (isBadRequest(answer) || /bad request/i.test(answer?.error ?? ''))
     return '提交信息校验未通过，请检查日期、用工时段和用工地点后重试'

@@ -31,7 +31,7 @@ beforeEach(() => {
   storage.set('wc_job_draft', draft)
 })
 
-test('once the login has ended nobody reads the draft, and it waits for its member', async () => {
+test('after the login has expired the draft stays hidden and stored until the member is back', async () => {
   session.expire()
   question.value = null
   onPage(usePublishing, router.relaunch('/wc/publish/index')!)
@@ -40,12 +40,12 @@ test('once the login has ended nobody reads the draft, and it waits for its memb
   expect(storage.get('wc_job_draft')).toEqual(draft)
 })
 
-test('a new job leaves the draft, and its id, alone', async () => {
+test('starting a new job instead of the stored draft leaves the draft unchanged', async () => {
   expect(await openPage(false)).toMatchObject({ jobId: '', address: '' })
   expect(storage.get('wc_job_draft')).toEqual(draft)
 })
 
-test('what a reload has brought back is written on unasked, and still is the draft', async () => {
+test('a reload restores a continued draft without asking, and saving updates the same draft', async () => {
   const form = await openPage(true)
   form.address = '茶园东门'
   const kept = JSON.parse(JSON.stringify(router.current.form))
@@ -64,14 +64,14 @@ test('what a reload has brought back is written on unasked, and still is the dra
 })
 
 test.each([
-  ['keeps its id', { state: 200, data: { job: { jobId: '7', status: 0 } } }, '7'],
-  ['that the backend has no more loses its id', { state: 210104 }, ''],
+  ['that the backend still has keeps its id', { state: 200, data: { job: { jobId: '7', status: 0 } } }, '7'],
+  ['that the backend has deleted loses its id', { state: 210104 }, ''],
 ])('a draft %s', async (_, answer, jobId) => {
   answerOf(answer)
   expect(await openPage(true)).toMatchObject({ ...draft, jobId })
 })
 
-test('a draft that was published without an answer leads to its payment', async () => {
+test('continuing a draft that was already published opens its payment', async () => {
   answerOf({ state: 200, data: { job: { jobId: '7', jobNo: 'ZG7', status: 1 } } })
   await openPage(true)
   expect(question.value).toMatchObject({ title: '待支付', content: expect.stringContaining('ZG7') })
@@ -97,9 +97,9 @@ async function confirm(act: Promise<void>) {
 }
 
 test.each([
-  ['publishing leads to the earlier one with a word', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
-  ['re-shelving ends with a word', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
-] as const)('a job corrected after a lost %s', async (_, mode, status, call, title, next) => {
+  ['publish response leads to its payment', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
+  ['relist response leads to the job list', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
+] as const)('an edit after a lost %s, and is reported as unsent', async (_, mode, status, call, title, next) => {
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: mode ? 4 : 0, paymentStatus: mode ? 1 : 0 } } })
   const page = router.relaunch(`/wc/publish/index?jobId=7${mode}`)!
@@ -119,7 +119,7 @@ test.each([
   await vi.waitFor(() => expect(router.current.path).toBe(next))
 })
 
-test('the only copy of another draft is replaced only when the member says so; the backend gets this one anyway', async () => {
+test('saving a job asks before it replaces an unsent draft on the phone; the backend gets the job either way', async () => {
   storage.set('wc_job_draft', { ...draft, jobId: '' })
   vi.mocked(wc.saveJob).mockClear()
   const { writing, save } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
@@ -137,7 +137,7 @@ test('the only copy of another draft is replaced only when the member says so; t
   expect(wc.saveJob).toHaveBeenCalledTimes(2)
 })
 
-test('who edits a draft that the backend has can save it without losing the one on the phone', async () => {
+test('saving a job from the backend does not replace a draft that exists only on the phone', async () => {
   const kept = { ...draft, jobId: '' }
   storage.set('wc_job_draft', kept)
   answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
@@ -149,7 +149,7 @@ test('who edits a draft that the backend has can save it without losing the one 
   expect(storage.get('wc_job_draft')).toEqual(kept)
 })
 
-test('a change to a job of the list counts as saved once the backend has it', async () => {
+test('leaving an edited job asks for confirmation until the backend has saved it', async () => {
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
   const page = router.relaunch('/wc/publish/index?jobId=7')!
@@ -168,7 +168,7 @@ test('a change to a job of the list counts as saved once the backend has it', as
   expect([await asks(), await asks()]).toEqual([true, false])
 })
 
-test('a new job that may have been published is not published again, corrected, without a word', async () => {
+test('submitting an edited job warns of a duplicate if an earlier version may have been published', async () => {
   storage.remove('wc_job_draft')
   const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
   await settled()
@@ -188,7 +188,7 @@ test('a new job that may have been published is not published again, corrected, 
   question.value?.answer(false)
   await corrected
 
-  // Refused as it was sent first, it has never been published.
+  // The backend refuses the original contents, so they were never published: no more warning.
   writing.form.address = address
   vi.mocked(wc.publishJob).mockResolvedValueOnce({ state: 255 } as never)
   await confirm(submit())
@@ -200,9 +200,9 @@ test('a new job that may have been published is not published again, corrected, 
 })
 
 test.each([
-  ['refused for its fields has surely not been published', { status: 400, error: 'Bad Request' }, false],
-  ['that a server failed at may have been published', { status: 500, error: '400 Bad Request from POST /pay' }, true],
-])('a new job %s', async (_, answer, isDoubted) => {
+  ['rejected for its fields can be sent again without a warning', { status: 400, error: 'Bad Request' }, false],
+  ['that met a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
+])('a new job %s', async (_, answer, warns) => {
   storage.remove('wc_job_draft')
   const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
   await settled()
@@ -212,7 +212,7 @@ test.each([
   writing.form.address = '茶园东门'
   void submit()
   await settled()
-  expect(String(content()).includes('上次发布')).toBe(isDoubted)
+  expect(String(content()).includes('上次发布')).toBe(warns)
   question.value?.answer(false)
 })
 
@@ -222,7 +222,7 @@ const reload = (path: Address) => {
   return onPage(usePublishing, Object.assign(router.relaunch(path)!, { form })).result
 }
 
-test('after a reload a job that may have been published keeps its request, and a day later is asked about', async () => {
+test('a publish request without a response is repeated with its id after a reload; a day later the user is warned', async () => {
   storage.remove('wc_job_draft')
   vi.mocked(wc.publishJob).mockClear()
   const before = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
@@ -252,7 +252,7 @@ test('after a reload a job that may have been published keeps its request, and a
   expect(content()).toContain('上次发布')
 })
 
-test('after a reload a job has what was typed here, and all else as it was changed elsewhere', async () => {
+test('after a reload a job keeps the fields edited here, and takes all others from the newer record', async () => {
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
   const before = onPage(usePublishing, router.relaunch('/wc/publish/index?jobId=7')!).result

@@ -50,11 +50,11 @@ export function usePublishing() {
     ...{ form: blankForm(), category: undefined, jobType: undefined, unit: undefined },
     ...{ workPeriods: [blankPeriod()], restPeriods: [] },
   })
-  /** The phone keeps one draft, which may be another job's. */
+  /** Whether the draft on the phone belongs to this form. The phone keeps only one, maybe of another job. */
   const isKept = ref(!!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId)
-  /** What may have been published, or be on the shelf again, although no answer said so. */
+  /** Contents submitted with an unknown outcome: the job may already be published or relisted (重新上架). */
   const doubted = ref('')
-  /** Of the places chosen, from the province down. */
+  /** Codes of the chosen region, from province to town. */
   const regionCodes = ref<string[]>([])
   const toMyJobs = () => backOr('/wc/mine/jobs')
 
@@ -75,12 +75,12 @@ export function usePublishing() {
   const learnCodes = () => (writing.form.province || writing.form.town) && codes.reload()
 
   /**
-   * The form stands only once this has come: without its job it would save a new one. It is not renewed: a job that was
-   * published without an answer cannot be edited any more, but sent again it leads to its payment.
+   * Loads the job or the draft before the form is shown: without its job, the form would save a new one. Not renewed: a
+   * job whose publish request got no response may be locked now, but submitting it again opens its payment.
    */
   const opening = useLoad(
     async () => {
-      // The draft is a member's, and the login may have ended since.
+      // The draft belongs to the member, whose login may have expired.
       if (!requireLogin({ prompt: false })) throw new LoginExpired()
       if (!jobId) return continueDraft()
       const [known, { job }] = await Promise.all([dataOf(dictionaries()), dataOf(jobDetail({ jobId }))])
@@ -117,10 +117,10 @@ export function usePublishing() {
 
   async function continueDraft() {
     const draft = storage.get<Draft>(DRAFT)
-    // After a reload only what is not in the draft counts as not saved.
+    // After a reload, apply the draft first: only differences from it count as unsaved changes.
     if (draft && page.form && 'isKept' in page.form && page.form.isKept) takeDraft(draft)
     page.persistForm(reactive({ ...toRefs(writing), isKept, doubted }))
-    // An update of the app may have brought further fields.
+    // A form stored by an older version of the app may lack fields.
     writing.form = { ...blankForm(), ...writing.form }
     if (!page.formRestored && !isKept.value) {
       if (!draft) return null
@@ -140,14 +140,14 @@ export function usePublishing() {
 
   async function goPay({ jobId, jobNo }: Job, unsent = '') {
     dropDraft()
-    // A reload finds it again, and does not publish another one.
+    // With the job's id, a reload continues this job and does not publish a second one.
     writing.form.jobId = String(jobId)
     const content = `${unsent}招工单 ${jobNo ?? ''} 已生成，请在收银台完成岗前预付。`
     await modal({ title: '待支付', content, showCancel: false })
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }
 
-  /** `unsent` comes with a sending that was refused: what to say about its changes. */
+  /** Leaves the form if its job is no longer editable. `unsent`: text about lost edits, or '', after a refused submit. */
   async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
@@ -161,7 +161,7 @@ export function usePublishing() {
     return page.leave(toMyJobs, 0)
   }
 
-  /** It may have been published although no answer said so. One that the backend has no more is written anew. */
+  /** Leaves the form if its job was published without a response. A job that the backend lacks becomes a new one. */
   async function checkDraft(unsent?: string) {
     const { jobId } = writing.form
     if (!jobId) return
@@ -176,7 +176,7 @@ export function usePublishing() {
 
   const fees = computed(() => feesOf(writing.form, lists.data))
   const contents = () => payload(writing, '')
-  /** Over a job's record, as it has come or is saved now. */
+  /** Keeps later edits through a reload of the app. Call it when the form equals the saved record. */
   function keepTyped() {
     const { form, ...beside } = toRefs(writing)
     page.persistEdits(reactive({ ...toRefs(form.value), ...beside, isKept, doubted }))
@@ -185,15 +185,15 @@ export function usePublishing() {
     const { form, ...beside } = writing
     storage.set(memberStorage(DRAFT), { ...form, beside })
     isKept.value = true
-    // Opened from the list again a job comes from the backend, which may not have the change yet.
+    // An existing job is reopened from the backend, so storing it on the phone does not count as saved.
     if (!jobId) markSaved()
   }
 
-  /** Of a draft that the backend never got, the phone has the only copy. */
+  /** Whether the phone's draft may be replaced. Asks first if another draft exists only there. */
   async function mayKeepDraft() {
     const other = isKept.value ? undefined : storage.get<Draft>(DRAFT)
     if (!other || other.jobId) return true
-    // This one can be found with the backend.
+    // The backend already has this job, so keep the other draft on the phone.
     if (writing.form.jobId) return false
     const content = `本机只能保留一份草稿，要用现在这份替换${nameOf(other)}吗？`
     return modal({ title: '替换草稿？', content, confirmText: '替换', cancelText: '不替换' })
@@ -234,7 +234,7 @@ export function usePublishing() {
     async (step: keyof typeof steps) => {
       const own = JSON.stringify(contents())
       const before = doubted.value
-      // The app may reload before the answer.
+      // Note it before sending: the app may reload before the response arrives.
       if (step !== 'save') doubted.value ||= own
       try {
         return await steps[step]()
@@ -244,7 +244,7 @@ export function usePublishing() {
         if (!(failure instanceof Refusal)) throw failure
         const left = await checkDraft(own === doubted.value ? '' : UNSENT)
         if (left) return left
-        // Had it been published, the same contents would have got that answer again.
+        // If these contents had been published, the repeated request would have succeeded again.
         if (own === doubted.value && isRefusal(failure)) doubted.value = ''
         if (step !== 'publish') throw failure
         toastError(failure.answer, publishFailure(failure.answer))
@@ -259,7 +259,7 @@ export function usePublishing() {
     if (send.busy.value) return
     const fault = firstFault(writing, reshelf.value)
     if (fault) return toast(fault)
-    // Without an id the backend takes the corrected job for another one, and after a while the same one, too.
+    // The backend recognises a repeated new job by its request id. Edited contents get a new id, and old ids expire.
     const isSame = JSON.stringify(contents()) === doubted.value && isRemembered(SCOPE, '', contents())
     const mayDouble = doubted.value && !writing.form.jobId && !isSame
     const question = reshelf.value

@@ -12,7 +12,7 @@ const names = { province: '浙江省', city: '丽水市', district: '松阳县',
 test.each([
   ['lost', true],
   [null, false],
-])('towns that are %s can be asked for again: %s', async (towns, expected) => {
+])('built-in towns replace a response "%s"; loading can be retried: %s', async (towns, expected) => {
   vi.mocked(regionGetRegionByParentCode).mockImplementation(async (asked) => {
     const regionLevel = Number(asked.regionLevel)
     const regionName = Object.values(names)[regionLevel]

@@ -9,7 +9,7 @@ export const storedArea = () => ({
   village: storage.get<string>('wc_village') || undefined,
 })
 
-/** The place of the deployment's home region in a list. */
+/** Finds the deployment's home region in a list of places. */
 export const homePlace = (list: Place[], level: number) =>
   list.find(({ regionName }) => regionName === appSettings.jobsHomeRegion[level])
 
@@ -25,13 +25,13 @@ export function storedPlace(list: Place[], level: number) {
   )
 }
 
-/** A village of another town would hide this one's jobs. */
+/** Stores the chosen town. Removes a village of another town, which would hide the new town's jobs. */
 export function storeTown(town: string, village?: string) {
   if (village || town !== storage.get('wc_town')) storage.set('wc_village', village)
   storage.set('wc_town', town)
 }
 
-/** No places: all areas. Answers whether the choice is really kept, since a full storage does not say so. */
+/** Stores the chosen area; no places means all areas. Returns whether it was stored: a full storage fails silently. */
 export function storeArea(places: Place[]) {
   const region = AREA_LEVELS.flatMap((name, level) => [
     [name, places[level]?.regionName ?? ''],

@@ -10,16 +10,16 @@ export interface Place {
 
 export const LEVELS = ['province', 'city', 'district', 'town'] as const
 
-/** Nothing when the service fails; an empty list is a result, and so is null, but there are always provinces. */
+/** Loads the places below a parent; null or an empty list if it has none. Returns undefined if the service fails. */
 export async function regionChildren(level: number, parentCode = ''): Promise<Place[] | null | undefined> {
   const rows = await orNothing(dataOf(regionGetRegionByParentCode({ parentCode, regionLevel: level }), null))
   return Array.isArray(rows) || (rows === null && parentCode) ? rows : undefined
 }
 
-/** Chooses by itself from a list that has just come. */
+/** Preselects a place in a newly loaded list. */
 type Preset = (list: Place[], level: number) => Place | undefined
 
-/** Places chosen level by level. A list is taken only for the parent that is chosen now; without one, `retry` goes on. */
+/** Chooses places level by level. Ignores lists of a former parent. After a failure, `retry` goes on from there. */
 export function useRegionChain(
   depth: number,
   lookUp: (level: number, parent?: Place) => Promise<Place[] | null | undefined>,
@@ -30,7 +30,7 @@ export function useRegionChain(
   const retry = shallowRef<() => unknown>()
   let turn = 0
 
-  /** Answers whether no other choice was made meanwhile. */
+  /** Loads the lists from a level down. Returns false if another choice was made meanwhile. */
   async function descend(from: number, preset?: Preset) {
     const own = ++turn
     retry.value = undefined
@@ -57,7 +57,7 @@ export function useRegionChain(
     return descend(level + 1, preset)
   }
 
-  /** `known` stands until the lists confirm or refute it. */
+  /** Loads all levels again. The `known` places stay chosen until the lists confirm or replace them. */
   function restore(preset: Preset, known: Place[] = []) {
     chosen.value = known
     lists.value = []

@@ -1,4 +1,4 @@
-/** What the verification offers while the region service is down: places by the name of the place above them. */
+/** Places that the verification offers while the region service is down, by the name of their parent. */
 export const BUILT_IN: Record<string, string[]> = {
   '': ['浙江省'],
   浙江省: ['丽水市'],

@@ -20,14 +20,14 @@ export const toastDone = (text: string) => toast(text, { icon: 'success' })
 export const refusedWith = (failure: unknown, code: number) =>
   failure instanceof Refusal && Number(failure.code) === code
 
-/** A lookup that the page can do without: its failure gives nothing. */
+/** For optional data: returns undefined if the request fails. */
 export const orNothing = <T>(work: Promise<T>) => work.catch((failure) => void sayNothing(failure))
 
-/** A list of the zone: one page, read again on every show. */
+/** Loads a list of the jobs zone in one request, and again whenever its page is shown. */
 export const useList = <Data>(load: () => Promise<Data>, refused: string) =>
   useLoad(load, { onShow: true, report: failsWith(refused, OFFLINE) })
 
-/** Of an address, where "0" is none. */
+/** Returns an id from a page address. "0" stands for none there. */
 export const givenId = (text = '') => (text === '0' ? '' : text)
 
 export const openJob = (jobId?: Id) => jobId && router.navigate({ path: '/wc/job/detail', query: { jobId } })
@@ -42,7 +42,7 @@ export const signInFor = (path: string, query: Record<string, unknown> = {}) =>
 const MEMBER_ID = 'wc_member_id'
 export const storedMemberId = () => givenId(String(storage.get(MEMBER_ID) ?? ''))
 
-/** The zone's home answer, whose member id is kept for other pages. */
+/** Loads the home data of the jobs zone, and stores its member id for other pages. */
 export async function readHome(area: { town?: string; village?: string } = {}) {
   const answer = await ofSameMember(dataOf(home(area), undefined))
   if (Number(answer?.memberId) > 0) storage.set(memberStorage(MEMBER_ID), String(answer?.memberId))

@@ -6,9 +6,10 @@ import type { Amount } from '@/utils/types'
 
 type Maybe = Amount | null | undefined
 
-/** A row of a `FactsCard`; one that is falsy is left out. */
+/** Row of a `FactsCard`. Falsy rows are left out. */
 export type Fact = [label: string, value: Maybe, look?: Tone | 'total'] | false | '' | 0 | null | undefined
 
+/** Worker (员工), individual employer and company employer (顾户). */
 export const ROLE_NAMES: Record<number, string> = { 1: '员工', 2: '个人顾户', 3: '企业顾户' }
 export const WORK_TYPES: Record<number, string> = { 1: '临时工', 2: '钟点工' }
 export const SETTLEMENTS = { BY_ORDER: '按单结算', BY_QUANTITY: '完单结 · 按用工量' }
@@ -19,11 +20,11 @@ export const joined = (parts: unknown[], by = ' · ') => parts.filter(Boolean).j
 
 export const money = (value: Maybe) => (isGiven(value) ? `¥${Number(value).toFixed(2)}` : '-')
 
-/** Of the sum for all workers. */
+/** Returns the pay for one worker: the job's labour cost divided by its headcount. */
 export const shareOfOne = ({ laborAmount, headcount }: Job) =>
   isGiven(laborAmount) ? Math.round(toCents(laborAmount) / (Number(headcount) || 1)) / 100 : undefined
 
-/** As local time; NaN for what is none. */
+/** Parses a date text as local time. Returns NaN if it is invalid. */
 export const timeOf = (text: Maybe) => new Date(String(text ?? '').replace(/-/g, '/')).getTime()
 
 export function dateTime(value: Maybe, dateOnly = false) {
@@ -34,27 +35,27 @@ export function dateTime(value: Maybe, dateOnly = false) {
 
 export const dayOf = (text?: string) => text?.slice(0, 10) ?? ''
 
-/** Both days count. NaN when one cannot be read. */
+/** Counts the days of a date range, including both ends. Returns NaN if a date is invalid. */
 export const daysFromTo = (from?: string, to?: string) =>
   Math.max(1, Math.round((timeOf(dayOf(to)) - timeOf(dayOf(from))) / 86_400_000) + 1)
 
-/** `short`: a whole price has no decimals. */
+/** Formats a price with two decimals. With `short`, whole prices have none. */
 export function price(value: Maybe, { short = false } = {}) {
   const amount = Number(value) || 0
   return amount.toFixed(short && Number.isInteger(amount) ? 0 : 2)
 }
 
-/** "150.00 元/天", or `short` "150 元 / 天". */
+/** Formats a job's price: "150.00 元/天", with `short` "150 元 / 天". */
 export function priceText({ unitPrice, priceUnit }: Job, { short = false } = {}) {
   const parts = (priceUnit ?? '').split('/')
   const unit = short && parts.length === 2 ? parts.map((part) => part.trim()).join(' / ') : priceUnit
   return joined([price(unitPrice, { short }), unit], ' ').trim()
 }
 
-/** What the work is counted in: 天 of 元/天. */
+/** Returns the unit of the work: "天" if the price unit is "元/天". */
 export const workUnit = ({ priceUnit }: Job) => (priceUnit ?? '').replace(/^元\s*\/\s*/, '') || '天'
 
-/** "3天". With `hours` the unit 时 is written out. */
+/** Formats the amount of work (用工量): "3天". With `hours`, the unit "时" becomes "小时". */
 export function workAmount(job: Job, { hours = false } = {}) {
   const { quantity, workDays } = job
   const unit = workUnit(job)
@@ -62,12 +63,12 @@ export function workAmount(job: Job, { hours = false } = {}) {
 }
 
 export function percent(rate: Maybe, { whole = false } = {}) {
-  // 100 × 0.07 is not quite 7.
+  // Round off floating-point errors: 100 × 0.07 gives 7.000000000000001.
   const value = Math.round((Number(rate) || 0) * 1e8) / 1e6
   return `${value.toFixed(whole || Number.isInteger(value) ? 0 : 1)}%`
 }
 
-/** What a JSON text holds; nothing when it is none. */
+/** Parses a value that may be JSON text. Returns undefined if the text is invalid. */
 export function parsed(text: unknown): unknown {
   try {
     return typeof text === 'string' ? JSON.parse(text) : text
@@ -78,7 +79,7 @@ export function parsed(text: unknown): unknown {
 
 const clockOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
-/** From a JSON text or a list. */
+/** Reads periods from a JSON text or a list. Drops empty ones. */
 export function parsePeriods(given: unknown): Period[] {
   const list = parsed(given)
   if (!Array.isArray(list)) return []
@@ -91,7 +92,7 @@ export const isWholePeriod = ({ start, end }: Period) => !!start && !!end
 export const periodsText = (periods: Period[], by = ' · ') =>
   periods.map(({ start, end }) => joined([start, end], '-')).join(by)
 
-/** With `rest`, the rest periods follow, joined by it. */
+/** Formats the working hours. With `rest`, the breaks follow, separated by that text. */
 export function workTime(job: Job, { rest = '' } = {}) {
   const work =
     periodsText(parsePeriods(job.workPeriodsJson)) ||
@@ -100,12 +101,12 @@ export function workTime(job: Job, { rest = '' } = {}) {
   return work && pauses ? `${work}（午休 ${pauses}）` : work
 }
 
-/** Its escrow is held. Where no payment status is told, a job that recruits or is full has been paid. */
+/** Whether the escrow (托管) of a job is paid. Without a payment status, recruiting and full jobs count as paid. */
 export const isPaid = (job?: Job | null) =>
   isGiven(job?.paymentStatus) ? Number(job?.paymentStatus) === 1 : [2, 3].includes(Number(job?.status))
 export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
 export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
-/** Nothing where the whole district stands for its town. */
+/** Returns a job's town, or '' for a whole district, which is stored with its own name as the town. */
 export const townOf = ({ town, district }: Job) => (town === district ? '' : town)
 export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, townOf(job)], by)
 export const settlementText = (job: Job) =>

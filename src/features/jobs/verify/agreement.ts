@@ -9,7 +9,7 @@ interface Block {
 }
 
 const h = (t: string): Block => ({ type: 'h', t })
-/** What stands between two "*" is bold. */
+/** Makes a paragraph. Text between two "*" is bold. */
 const p = (text: string): Block => ({ type: 'p', runs: text.split('*').map((t, at) => ({ t, b: at % 2 === 1 })) })
 
 const LABELS = ['运营方', '办公地址', '客服电话', '客服微信', '发布日期', '生效日期']

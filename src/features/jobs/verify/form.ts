@@ -31,12 +31,12 @@ const NUMBERS = ['age', 'gender', 'heightCm', 'weightKg'] as const
 export type TextKey = (typeof TEXTS)[number] | (typeof NUMBERS)[number]
 export type Role = 1 | 2 | 3
 
-/** Numbers too are held as they are typed. */
+/** Fields of the verification form. Numbers are kept as text, as typed. */
 export type VerifyForm = Record<TextKey, string> & {
   jobs: string[]
   weekdays: string[]
   periods: Period[]
-  /** Stored paths by material. */
+  /** Stored paths of the uploaded pictures, by the keys of `MATERIAL_NAMES`. */
   materials: Record<string, string>
   agreed: boolean
 }
@@ -44,14 +44,16 @@ export type VerifyForm = Record<TextKey, string> & {
 export const WEEKDAYS = [...'一二三四五六日'].map((day, at) => ({ value: String(at + 1), label: `周${day}` }))
 export const AGE_RULE = '年龄需大于 18 岁且小于 60 岁'
 export const isValidAge = (age: string | number) => Number(age) > 18 && Number(age) < 60
-export const isEditable = ({ status }: JobVerification) => [0, 3, 4].includes(Number(status ?? 0))
+const [NOT_SUBMITTED, REJECTED, WITHDRAWN] = [0, 3, 4]
+export const isEditable = ({ status }: JobVerification) =>
+  [NOT_SUBMITTED, REJECTED, WITHDRAWN].includes(Number(status ?? 0))
 
 export function formatServiceRange({ district, town }: { district?: string; town?: string }) {
   const name = town?.trim()
   return district ? `${district} · ${name && name !== district ? name : '全区'}` : ''
 }
 
-/** A worker's address is made from where he works. */
+/** Returns the form fields for a chosen region. Empties a worker's address: it is derived from the region on saving. */
 export const withRegion = (names: PlaceNames, role: Role) => ({
   ...names,
   serviceRange: formatServiceRange(names),
@@ -73,7 +75,7 @@ export function formOf(record: JobVerification): VerifyForm {
   const texts = Object.fromEntries([...TEXTS, ...NUMBERS].map((key) => [key, String(record[key] || '')]))
   const weekdays = listOf(record.availableWeekdays)
   const periods = parsePeriods(record.availablePeriods)
-  // A whole district is saved under its own name.
+  // For a whole district, the town is stored as the district's name or as "全区".
   const isWhole = [record.district, '全区'].includes(texts.town)
   return {
     ...(texts as Record<TextKey, string>),
@@ -107,7 +109,7 @@ export function bodyOf(form: VerifyForm, roleType: Role): VerifyBody {
   }
 }
 
-/** The mobile that the login's token names. */
+/** Reads the mobile number from the login token. Returns '' if it has none. */
 export function mobileFromToken(token = '') {
   try {
     return String(JSON.parse(atob(token.split('.')[1].replace(/-/g, '+').replace(/_/g, '/'))).member_mobile ?? '')
@@ -116,6 +118,6 @@ export function mobileFromToken(token = '') {
   }
 }
 
-/** A stored path as an address. */
+/** Returns the URL of a stored path. */
 export const materialSource = (path = '') =>
   !path || /^(https?:)?\/\//i.test(path) ? path : appSettings.imgUrl + path.replace(/^\//, '')

@@ -29,7 +29,7 @@ function ageOn(today: Date, birth: string) {
 
 type Person = Pick<VerifyForm, 'realName' | 'idCardNo' | 'age' | 'gender'>
 
-/** The person with what a recognition has read; nothing when it read neither name nor number. */
+/** Fills a person with recognised ID card data. Returns undefined if neither name nor number was recognised. */
 export function withCard(person: Person, answer: unknown, today = new Date()): Person | undefined {
   for (let round = 0; round < 4; round++) answer = parsed(answer)
   const card = findCard(answer) ?? []

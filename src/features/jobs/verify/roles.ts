@@ -3,11 +3,11 @@ import { isBlank } from '@/utils/checks'
 import { AGE_RULE, isValidAge, type Role, type TextKey, type VerifyForm } from './form'
 
 export interface Field {
-  /** What it edits, and what must be filled in. */
+  /** The form field that this row edits. */
   key: TextKey | 'jobs' | 'weekdays' | 'periods'
   label: string
   optional?: boolean
-  /** Of a field that is typed; the others have a row of their own. */
+  /** Attributes of a text field. Other fields have their own control in `FieldRow`. */
   input?: {
     placeholder: string
     maxlength?: number
@@ -18,7 +18,6 @@ export interface Field {
   }
 }
 
-/** A card of the form. */
 export interface Section {
   title?: string
   materials?: string[]
@@ -138,7 +137,7 @@ export const ROLES: Record<Role, { name: string; lead?: string; note?: string; s
 export const materialsFor = (role: Role) => ROLES[role].sections.flatMap(({ materials = [] }) => materials)
 export const fieldsFor = (role: Role) => ROLES[role].sections.flatMap(({ fields = [] }) => fields)
 
-/** Why the form cannot be submitted; nothing when it can. */
+/** Returns why the form cannot be submitted, or undefined if it can. */
 export function whatIsMissing(form: VerifyForm, role: Role) {
   if (role === 1 && form.age && !isValidAge(form.age)) return AGE_RULE
   const isFilled = ({ key, optional }: Field) =>

@@ -21,7 +21,7 @@ export const weekdayText = (days: string[]) =>
     .map(({ label }) => label)
     .join('、')
 
-/** The deadline is local time, whatever zone its text names. */
+/** Returns the milliseconds left. The deadline is local time, even if its text names another time zone. */
 export const millisLeft = (deadline: string | undefined, now: number) =>
   Math.max(0, parseTime(deadline?.trim()) - now) || 0
 
@@ -57,7 +57,7 @@ export function submittedRows(form: VerifyForm, role: Role, categories: Categori
   ]
 }
 
-/** `stored` are the keys of the documents that are there. */
+/** Returns the rows about the uploaded pictures. `stored` are their keys. */
 export function materialRows(stored: string[], role: Role, approved: boolean): Fact[] {
   const word = approved ? '已核验' : '已上传'
   if (role === 3)

@@ -18,7 +18,7 @@ vi.mock('@/api/workcore/wc', () => {
 })
 vi.mock('@/api/oss/ocr', () => ({ ocrImgInfo: vi.fn() }))
 
-test('a card fills in its person, but for what is typed while it is being read', async () => {
+test('a recognised ID card fills in the form, except for fields typed meanwhile', async () => {
   let read = (_: object) => {}
   vi.mocked(ocrImgInfo).mockReturnValue(new Promise((resolve) => (read = resolve as never)))
   const { detail, form, takeMaterial } = onPage(() => provideVerification(1)).result
@@ -46,7 +46,7 @@ test('a retried card recognition keeps the name that was typed after the failure
   expect(form.realName).toBe('叶春岚')
 })
 
-test('what a record that has moved on brought along does not come back over a newer one', async () => {
+test('once a verification was submitted elsewhere, its record replaces the form, also after a reload', async () => {
   const open = async (record: object, form?: object) => {
     backend.record = record
     const page = Object.assign(router.relaunch('/pages/search/search')!, { form })
@@ -63,7 +63,7 @@ test('what a record that has moved on brought along does not come back over a ne
   expect(after.form.address).toBe('象溪镇')
 })
 
-test('who comes back after the verdict sees it', async () => {
+test('a review result that arrives in the background is shown when the user returns to the page', async () => {
   backend.record = { status: 1 }
   const { page, result } = onPage(() => provideVerification(1))
   await vi.waitFor(() => expect(result.detail.data).toBeDefined())
@@ -73,7 +73,7 @@ test('who comes back after the verdict sees it', async () => {
   await vi.waitFor(() => expect(result.detail.data).toEqual({ status: 2 }))
 })
 
-test('a trade that is offered no longer takes no place among the chosen ones, once the trades are known', async () => {
+test('a chosen trade that is no longer offered is removed once the trades have loaded', async () => {
   backend.record = { status: 0, jobCodes: 'GONE,TEA' }
   backend.lists = { categories: [{ code: 'FARM', name: '农活', jobs: [{ code: 'TEA', name: '采茶' }] }] }
   let own!: ReturnType<typeof provideVerification>

@@ -20,7 +20,7 @@ const UNREAD = '身份证识别失败，请手动填写'
 function verification(role: Role) {
   const page = usePage()
   const form = reactive(formOf({}))
-  /** Addresses of the pictures that were uploaded here, by their stored path. */
+  /** URLs of the pictures uploaded on this page, by their stored path. */
   const addresses = reactive<Record<string, string>>({})
 
   const detail = useLoad((): Promise<JobVerification> => dataOf(verifyDetail({ roleType: role }), {}), {
@@ -35,7 +35,7 @@ function verification(role: Role) {
   const minutes = computed(() => Number(lists.data?.verifyWithdrawMinutes) || 15)
   const missing = computed(() => whatIsMissing(form, role))
   watchEffect(() => page.setTitle(editable.value ? ROLES[role].name : '认证状态'))
-  // What was typed gives way only to a record that has moved on.
+  // A record that was submitted or reviewed meanwhile replaces what was typed.
   watch(editable, () => {
     page.form = undefined
     page.persistEdits(form, formOf(detail.data ?? {}))
@@ -48,7 +48,7 @@ function verification(role: Role) {
       async () => {
         const sent = JSON.stringify(form)
         await accepted(call())
-        // What was typed meanwhile is not kept yet.
+        // Edits made during the request are not saved yet.
         if (JSON.stringify(form) === sent) {
           markSaved()
           page.persistEdits(form)
@@ -76,11 +76,11 @@ function verification(role: Role) {
 
   const sourceOf = (key: string) => addresses[form.materials[key]] ?? materialSource(form.materials[key])
 
-  /** Fills in what the card says, but keeps fields that were edited after its upload, also if the request is retried. */
+  /** Fills in the recognised data, but keeps fields that were edited since the upload, even after a retry. */
   let fillPerson: (person: Partial<VerifyForm>) => void
   const readCard = () => dataOf(ocrImgInfo({ imgType: 1, imgUrl: sourceOf('idCardFront') }), '')
 
-  // As a load, so that the late answer for a replaced card does not count.
+  // `useLoad` ignores a late response for a card that was replaced meanwhile.
   const recognition = useLoad(readCard, {
     immediate: false,
     renews: false,

@@ -6,7 +6,7 @@ import { dateTime } from '../shared/texts'
 const publishedAt = (job: Job) => job.createTime || job.publishTime || ''
 const distanceOf = (job: Job) => Number(job.distanceKm) || Number.MAX_SAFE_INTEGER
 
-/** `workType` 0 is every type. */
+/** Returns the jobs of a type (0: all types), sorted by distance or by date. */
 export const visibleJobs = (jobs: Job[], workType: number, byDistance: boolean) =>
   jobs
     .filter((job) => !workType || job.workType === workType)

@@ -10,7 +10,7 @@ import { carriesOrders } from './consents'
 
 const IN_SERVICE = [3, 4, 5, 6]
 
-/** Says why not. Orders that could not be counted may be there. */
+/** Checks that no order is in service, and tells the user otherwise. Returns false if the orders cannot be loaded. */
 async function isFreeOfOrders() {
   try {
     const orders = await rowsOf(orderMine({ pageSize: 50, current: 1 }))

@@ -24,7 +24,7 @@ const STATES: { title: string; text: string; tone: Tone }[] = [
 
 const UNKNOWN: (typeof STATES)[number] = { title: '--', text: '', tone: 'grey' }
 
-/** The account's record on this phone with its real-name state. Verified it is also when only the backend knows. */
+/** Loads the real-name status (实名认证): "verified" if the account stored on the phone or the backend says so. */
 export function useRealName({ onShow = false } = {}) {
   const user = shallowRef(stored.user.get())
   const progress = useLoad(() => dataOf(profileProgress()), { onShow, report: sayNothing })

@@ -47,7 +47,7 @@ export function useSafety() {
     toast('已移出黑名单')
   }
 
-  /** The backend has no call for it, so nothing may be asked or promised. */
+  /** Tells the user to contact support: the backend has no request that closes an account. */
   const askToClose = () =>
     tell('申请注销账号', '注销将清空资料、解绑实名并放弃未使用权益，且不可恢复。暂不支持在线注销，请联系官方客服办理。')
 

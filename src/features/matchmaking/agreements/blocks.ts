@@ -2,7 +2,7 @@ export type Block = { type: 'p'; content?: string } | { type: 'table'; headers: 
 
 export const paragraphs = (...contents: string[]): Block[] => contents.map((content) => ({ type: 'p', content }))
 
-/** Escapes first, so that only the three marks ever become markup. */
+/** Converts **bold** and __underlined__ text to HTML. Escapes all other markup first. */
 export const paragraphHtml = (content = '') =>
   content
     .replace(/&/g, '&amp;')

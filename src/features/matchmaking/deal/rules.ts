@@ -16,7 +16,7 @@ const ACTIONS = [
 
 export const actionsOf = (order: LyOrder) => ACTIONS.filter(({ flag }) => order[flag] === 1)
 
-/** A rate comes as a fraction up to 1, else as a percentage. Rounded, since 0.07 × 100 is not quite 7. */
+/** Converts a rate to percent: up to 1 it is a fraction, else a percentage. Rounds off floating-point errors. */
 const percentOf = (rate: number) => Number((rate <= 1 ? rate * 100 : Number(rate)).toFixed(6))
 export const detailRateText = (rate?: number) => (rate ? `${percentOf(rate).toFixed(1)}%` : '0%')
 export const settledRateText = (rate?: number) =>
@@ -33,7 +33,7 @@ export const orderingOf = (itemId: number, mmId: Id, { roundId, version }: Barga
 export const counterpartLine = ({ age, regionName, distanceKm }: NonNullable<QuoteSnapshot['counterpart']>) =>
   dotted(age && `${age} 岁`, regionName, distanceKm != null && `约 ${distanceKm}km`) || '资料核验中'
 
-/** Of five points; it may come in tenths. */
+/** Returns a score out of 5. The backend may send it in tenths, such as 47 for 4.7. */
 const scoreOf = (score: number) => (score > 5 ? score / 10 : score)
 
 export const matchmakerLine = ({ storeName, serviceYears, avgScore }: NonNullable<QuoteSnapshot['matchmaker']>) =>

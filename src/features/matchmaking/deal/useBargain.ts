@@ -21,7 +21,7 @@ export function useBargain() {
   const rounds = useLoad(() => rowsOf(bargainList(ofOrder(bizId))), { report: failsWith('议价记录加载失败', null) })
   const firstWith = (field: keyof BargainRound) => rounds.data?.find((round) => round[field] != null)
   const myRole = () => (firstWith('myRole')?.myRole === MATCHMAKER ? MATCHMAKER : MEMBER)
-  /** An order's id is no item's, and the matchmaker orders nothing. */
+  /** Whether the user can place an order: only members can, and only for a match (匹配项) that has none yet. */
   const mayOrder = computed(() => !!itemId && !query.orderNo && myRole() !== MATCHMAKER)
 
   function order(round: BargainRound) {
@@ -44,7 +44,7 @@ export function useBargain() {
 
   const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '').slice(0, LONGEST_REASON) })
   const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === myRole()).length
-  // A new offer ends the one that waits: whatever the other side has done is seen first.
+  // A new offer ends the open one. So before it is sent, check that the page shows the current rounds.
   const standing = () => rounds.data?.map(({ roundId, roundStatus }) => `${roundId}:${roundStatus}`).join() || undefined
   const offer = useSubmit(
     async () => {

@@ -52,7 +52,7 @@ export function useOrdering() {
     return page.leave(`${orderStatus === 2 ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`, 400)
   }
 
-  /** Another matchmaker's price may have been ordered before, or another one of hers. */
+  /** Whether an existing order has another matchmaker or price than the quote on this page. */
   function isAnother({ mmName, payableAmt }: LyOrderRow) {
     const { matchmaker, payableAmt: price } = snapshot.value
     const isOtherName = !!mmName && !!matchmaker?.nameMask && mmName !== matchmaker.nameMask
@@ -78,13 +78,13 @@ export function useOrdering() {
       return price.reload()
     }
     const { snapshotId = null, payableAmt } = snapshot.value
-    // An id that another price was sent with would answer with its order.
+    // The request id depends on the price: with a reused id, the backend would return the order at the former price.
     const requestId = genRequestId('order', itemId, { ...choice, payableAmt })
     try {
       return goOn(await dataOf(orderCreate({ ...choice, snapshotId, requestId }), {}))
     } catch (failure) {
       const isThere = isOrdered(failure)
-      // Perhaps only the answer was lost.
+      // The order may exist although its response was lost.
       const order = isThere || isOutcomeUnknown(failure) ? await findOrder() : undefined
       if (order && (isThere || order.orderStatus === 2)) return goToFormer(order)
       if (isThere) return toast('该匹配项已下单，请到「我的订单」查看')

@@ -27,7 +27,7 @@ interface Bill {
   amount: Amount
   line?: string | false
   paid: boolean
-  /** Not to be paid, or not by this half of the couple. */
+  /** Cannot be paid here: the order is closed or refunded, or the other member pays it. */
   closed?: boolean
 }
 
@@ -82,10 +82,10 @@ export function usePaying() {
   const asksPassword = ref(false)
   const deadline = ref(0)
   const done = ref(false)
-  /** The last answer. While the page stays, the payment was handed to a wallet. */
+  /** Latest response to a payment request. Undefined until a payment was started on this page. */
   const begun = shallowRef<LyPayAnswer>()
 
-  /** Found paid without a payment begun here, as after a reload, it only says so. */
+  /** Ends the page once the order is paid. `isNews` is false if the payment was not started on this page. */
   function finish(redirectUrl?: string, isNews = true) {
     if (done.value) return
     done.value = true
@@ -133,7 +133,7 @@ export function usePaying() {
   )
 
   const amount = computed(() => fmtMoney(bill.data?.amount))
-  /** What is charged is the price of now, which a new quote may have changed. */
+  /** Starts a payment. Reloads the bill first, since a new quote may have changed the price. */
   const start = useSubmit(
     async () => {
       if (busy.value) return

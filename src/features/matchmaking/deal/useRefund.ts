@@ -30,12 +30,12 @@ export function useRefund() {
     },
     async () => {
       const wish = { orderId, reason: reason.value || '用户申请退款' }
-      // One at a time, whatever its words; only after one that has failed another is meant.
+      // Repeated applications share one request id, whatever their reason. Only a failed refund allows a new one.
       const failed = records.data?.filter(({ refundStatus }) => refundStatus === FAILED).length ?? 0
       const answer = withRequestId('refund', orderId, failed, (requestId) => refundApply({ ...wish, requestId }))
       const { refundNo, actualAmt }: Partial<RefundRecord> = await dataOf(answer, {})
       void tell('退款已受理', `退款单 ${refundNo ?? ''}，预计退回 ${fmtMoney(actualAmt)}，可在本页查看进度。`)
-      // The former preview must not offer a second application.
+      // Remove the old preview, which would offer to apply again.
       void preview.reload({ keep: false })
       void records.reload()
     },

@@ -9,7 +9,7 @@ import { codeOf } from '../shared/steps'
 import { hint, MUST_APPLY, NO_ACCOUNT, NO_RECORD, NOT_PASSED, QUALIFICATION } from '../shared/useMatchmakerEntry'
 
 const TEXTS: Record<number, string> = { 1: '资质审核中，请等待平台审核', 3: NOT_PASSED }
-/** The state of the qualification that a refusal stands for. */
+/** Qualification status by the code of the backend's refusal. */
 const STATES: Record<string, number> = { [NO_ACCOUNT]: 0, [NO_RECORD]: 0, 201302: 3 }
 
 export function useMatchmakerHome() {

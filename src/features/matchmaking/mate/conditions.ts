@@ -54,7 +54,7 @@ export const ofCode = (conditions: readonly Condition[], code: string) =>
 
 export const startingList = (): Condition[] => CATALOGUE.slice(0, 2).map((one) => ({ ...one }))
 
-// What older versions stored.
+// Codes that older versions of the app have stored.
 const OLD_CODES = new Map([
   ['education', 'edu'],
   ['incomeRange', 'income'],
@@ -90,7 +90,7 @@ export function summaryOf({ fieldCode, fieldValue, prefix, options }: Condition)
   return `${prefix} ${label ?? (fieldCode === 'age' ? spanText(fieldValue) : fieldValue)}`
 }
 
-/** "25-35", or "45-" without an upper end. */
+/** Parses an age range: "25-35", or "45-" without an upper limit. */
 export function ageSpan(value: string) {
   const [, least, most] = /^\s*(\d+)\s*-\s*(\d*)\s*$/.exec(value) ?? []
   return least ? { ageMin: Number(least), ageMax: most ? Number(most) : null } : undefined

@@ -22,7 +22,7 @@ export function useMateRequirements() {
   const page = usePage()
   const conditions = shallowRef<Condition[]>([])
   const sheetOpen = ref(false)
-  /** The condition that the sheet edits; without one it lists them all. */
+  /** The condition that the sheet edits. If undefined, the sheet lists all conditions. */
   const edited = shallowRef<Condition>()
 
   const load = useLoad(storedConditions, {

@@ -24,13 +24,13 @@ const BLANK = {
 }
 export type MeetingForm = typeof BLANK
 
-/** What tells the member's meeting page from the matchmaker's. */
+/** The differences between the member's and the matchmaker's meeting page. */
 export interface MeetingPage {
   placeLabel: string
   placeTypes: Option<number>[]
   placeholders: Record<'placeName' | 'accompanyName' | 'accompanyMobile', string>
   start(): MeetingForm
-  /** The fields that a loaded arrangement fills. */
+  /** Returns the form fields to fill from a loaded meeting. */
   taken(appointment: Appointment): Partial<MeetingForm>
   message(form: MeetingForm): string | undefined
   body(form: MeetingForm): Arrangement
@@ -101,24 +101,24 @@ export const MATCHMAKER_MEETING: MeetingPage = {
   }),
 }
 
-/** The other side may move the meeting while the form is open: what was not touched must not move it back. */
+/** For `onLoad`: updates untouched fields, so that the form does not undo a change by the other side. */
 export const following = (page: MeetingPage, form: MeetingForm) =>
   into(form, (known: Appointment) => ({ ...page.start(), ...page.taken(known) }))
 
-/** A change uses up one of two and undoes who has confirmed: none is sent that changes nothing. */
+/** Returns a message if the form changes nothing. Only two changes are allowed, and each resets all confirmations. */
 export function unchangedMessage(page: MeetingPage, form: MeetingForm, known: Appointment = {}) {
   if (!known.appointId) return undefined
   const [wish, before] = [page.body(form), page.body({ ...BLANK, ...page.taken(known) })]
   const fields = Object.keys(wish) as (keyof Arrangement)[]
-  // The member's form opens without the companion's name and number.
+  // The member's form opens without the companion's name and number, so compare with the record, too.
   const isSame = fields.every((field) => wish[field] === before[field] || wish[field] === known[field])
   return isSame ? '见面安排没有变化，无需改期' : undefined
 }
 
 export const confirmedText = (flag?: number) => (flag === 1 ? '已确认' : '未确认')
 
-/** Tells one arrangement from the next. Each after the first uses up one of the two changes. */
+/** Returns a key that changes whenever the meeting is rescheduled. */
 export const arrangementOf = ({ appointId, rescheduleCnt }: Appointment = {}) => `${appointId}_${rescheduleCnt}`
-/** The same, with who has come: a change would undo that. */
+/** Like `arrangementOf`, but the key also changes when a member confirms the arrival. */
 export const attendanceOf = (meeting: Appointment = {}) =>
   `${arrangementOf(meeting)}_${meeting.confirmA}_${meeting.confirmB}`

@@ -20,7 +20,7 @@ export const METHODS = [
   { value: BY_POSITION, sign: 'location-o', name: '定位确认', desc: '校验当前位置与约定地点是否一致' },
 ]
 
-/** By the member's own confirmation, then by the other's. */
+/** `NOTES[own][other]`: the index is 1 if that member has confirmed the arrival, else 0. */
 const NOTES = [
   ['双方均确认到场后进入结算，单方确认不触发结算。', '对方已确认到场，待你确认后进入结算流程。'],
   [
@@ -34,7 +34,7 @@ const NONE = '暂无见面安排'
 export function useAttendance() {
   const page = usePage()
   const orderId = usableId(page.query.orderId)
-  /** The arrangement to which the member has come. Moved, it is another one. */
+  /** Key of the arrangement that the member confirmed. Once rescheduled, the meeting must be confirmed again. */
   const confirmed = ref('')
   let leaving = false
 
@@ -66,7 +66,7 @@ export function useAttendance() {
 
   const confirm = useSubmit(
     async () => {
-      // The page may have stayed open while the meeting was moved: he has not come to another one.
+      // The meeting may have been rescheduled since the page loaded it. Do not confirm what the page has not shown.
       const [shown, meeting] = [arrangementOf(load.data), await ask()]
       load.data = meeting
       if (meeting.bothConfirmed === 1) return toSettlement()

@@ -3,7 +3,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { failsWith } from '../shared/client'
 
-/** What the message centre shows beside the messages. */
+/** Loads the to-dos, recommendations and orders that the message centre shows besides messages. */
 export function useSections() {
   const eachShow = { onShow: true, report: sayNothing }
   return {

@@ -5,7 +5,7 @@ import { session } from '@/store/session'
 export const ACTIVATION = 'inherit_activate'
 export const activationTarget = () => session.member?.memberId || 'current'
 
-/** The SMS code is never written to the phone. */
+/** Kept in memory only: the SMS code must not be stored on the phone. */
 let smsCode = ''
 
 export function handOverRegistration({ smsCode: code, ...form }: Registration) {

@@ -38,7 +38,7 @@ export function useCarryOver() {
       if (!answered.alreadyRegistered) return
       page.later(0, () => {
         toast('已开通vu账号')
-        // A registration below leads there itself.
+        // If the registration page is below, go back to it: it opens the workbench itself.
         page.leave(
           () => (router.below?.path === '/ly/register/index' ? router.back() : router.redirect(WORKBENCH)),
           600,
@@ -48,12 +48,12 @@ export function useCarryOver() {
   })
 
   page.on('show', () => {
-    // Without the draft the account has been opened, and there is nothing left to confirm.
+    // If the draft is gone, the account was opened meanwhile. The reloaded preview then leaves this page.
     if (redirecting.value && !stored.inheritDraft.get()) void preview.reload({ keep: false })
     redirecting.value = false
   })
 
-  // Who goes back has given up what he wanted the account for: a later opening must not end there.
+  // The user gave up. A later opening must not lead to the page that asked for this one.
   page.on('back', () => [stored.afterActivate, stored.afterActivateBack].forEach((note) => note.remove()))
 
   const offered = computed(() => fields.value.filter(isOffered).length)

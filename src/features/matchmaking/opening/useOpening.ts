@@ -25,20 +25,20 @@ function goOn(destination: string, tab?: string) {
   if (!tab) return open(router.redirect)
   const below = router.switchTab(givenAddress(tab))
   if (!below) return open(router.relaunch)
-  // The agreement page is closed by now, and its timers with it.
+  // Use the timer of the tab page: the agreement page is closed, which stopped its own.
   below.timeout(() => open(router.navigate), ON_TAB_MS)
 }
 
-/** The member of that mobile may be another one; a second number of his own leaves him who he is. */
+/** Takes over a new token. If the mobile number belongs to another member, logs in as that member. */
 async function goOnAs(page: Page, token: string, mobile: string) {
   const login = await named({ access_token: token, refresh_token: '' })
-  // Where nobody says who that is, his own mobile does.
+  // If the backend does not say who the token belongs to, compare the mobile numbers.
   if (login.memberId ? sameId(session.memberId, login.memberId) : session.member?.memberMobile === mobile)
     session.keepTokens({ access_token: token, refresh_token: session.refreshToken ?? '' })
   else await completeLogin(page, login, { leave: () => {} })
 }
 
-/** Keeps the account's record, once the login that came with it has begun. */
+/** Stores the account in the response. `begin` takes over its token first. */
 async function opened(call: Promise<Answer<LyUser>>, begin?: (token: string) => Promise<void>) {
   const { token, ...user }: LyUser = await ofSameMember(dataOf(call, {}))
   if (token) await begin?.(token)
@@ -46,7 +46,7 @@ async function opened(call: Promise<Answer<LyUser>>, begin?: (token: string) => 
   return user
 }
 
-/** The last step of both roads to an account. */
+/** Last step of opening an account, after a registration or the takeover of mall data (继承). */
 export function useOpening() {
   const page = usePage()
   const inherits = page.query.mode === 'inherit'
@@ -71,7 +71,7 @@ export function useOpening() {
     dropRegistration()
     toast('注册成功', { icon: 'success' })
     const next = inheritPending === 1 ? CARRY_OVER : PROGRESS
-    // With another member this page has closed, as all of the former one's.
+    // If another member is logged in now, this page is already closed, like all pages of the former member.
     if (page.owner && page.owner !== owner.id) return void router.navigate(next)
     return page.leave(next, 800)
   }

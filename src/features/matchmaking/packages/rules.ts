@@ -13,7 +13,7 @@ export const wholeYuan = (amount?: Amount) => `¥${Math.round(Number(amount) || 
 export const savingOf = ({ originalPrice, salePrice }: MemberPackage) =>
   Math.max(0, toCents(originalPrice) - toCents(salePrice)) / 100
 
-/** The first of those that rank highest. */
+/** Returns the row with the highest rank; the first one if several are equal. */
 const best = <Row>(rows: Row[], rank: (row: Row) => number) =>
   rows.reduce<Row | undefined>((found, row) => (found && rank(found) >= rank(row) ? found : row), undefined)
 

@@ -6,17 +6,17 @@ import { fails, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 
 interface Buying {
-  /** Of the request id. The list forgets it: there one sees how an order without an answer has ended. */
+  /** Scope of the request id. The order list clears it, because it shows how an unanswered order has ended. */
   scope: string
   ask(chosen: MemberPackage): Promise<boolean>
   send(purchase: Purchase, chosen: MemberPackage): Promise<Answer<MemberOrder>>
-  /** Says where the order is paid. */
+  /** Text that tells where to pay the order. */
   advice: string
   list: Address
   ordered?(order: Partial<MemberOrder>): void
 }
 
-/** Confirm, order, tell, and open the list in which it is paid. */
+/** Orders a package after a confirmation. Then opens the list in which the order is paid. */
 export function useBuying({ scope, ask, send, advice, list, ordered }: Buying) {
   const page = usePage()
   return useAsked(

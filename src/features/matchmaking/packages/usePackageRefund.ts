@@ -6,7 +6,7 @@ import type { Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { fails, takenOnce } from '../shared/steps'
 
-/** The dialog that asks for the reason of a package's refund, and sends it: `<PromptDialog v-model="shown" @confirm="send">`. */
+/** Asks for a reason and applies for a package refund: `<PromptDialog v-model="shown" @confirm="send">`. */
 export function usePackageRefund(
   call: (wish: RefundWish) => Promise<Answer<PackageRefund>>,
   orders: Load<MemberOrder[]>,

@@ -14,7 +14,7 @@ export const textsOf = (item: MatchItem) => ({
   job: item.job || '职业未填',
 })
 
-/** The item that the page before has left, if it is the one asked for. */
+/** Returns the match (匹配项) that the previous page stored, if it is the requested one. */
 export function storedItem(itemId?: string) {
   const item = stored.matchItem.get()
   return String(item?.itemId) === itemId ? item : undefined

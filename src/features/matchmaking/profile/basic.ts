@@ -5,8 +5,9 @@ import { memberNote } from '@/utils/memberNotes'
 import type { Id } from '@/utils/types'
 import { isLongIdNumber } from '../shared/texts'
 
-/** Sent back for more, which `supplementRequired` need not say as well. */
+/** Profile status "returned for supplements" (退回补件). `supplementRequired` may be missing then. */
 export const RETURNED = 5
+const REJECTED = [3, 4]
 
 export const basicFormOf = (profile: LyProfile) => ({
   avatar: profile.avatarUrl || profile.avatar || '',
@@ -25,10 +26,10 @@ export const basicFormOf = (profile: LyProfile) => ({
 export type BasicForm = ReturnType<typeof basicFormOf>
 
 export const needsResubmit = ({ profileStatus, supplementRequired }: LyProfile) =>
-  Number(supplementRequired) === 1 || [3, 4, RETURNED].includes(Number(profileStatus))
+  Number(supplementRequired) === 1 || [...REJECTED, RETURNED].includes(Number(profileStatus))
 export const isEditable = (profile: LyProfile) => !Number(profile.profileStatus) || needsResubmit(profile)
 
-/** Full years by the birth date in the number; the stored age where that gives none. */
+/** Returns the age in full years by the birth date in the ID number, else the stored age. */
 export function ageOf(idNumber: string, storedAge?: number | null, now = new Date()) {
   const number = idNumber.trim()
   const [year, month, day] = [number.slice(6, 10), number.slice(10, 12), number.slice(12, 14)].map(Number)
@@ -66,13 +67,13 @@ export const basicBody = (form: BasicForm, storedAge?: number | null): BasicFiel
   age: ageOf(form.idcardNo, storedAge),
 })
 
-// His name, his ID number and its pictures do not stay behind when he signs out.
+// Name, ID number and ID photos must not stay on the phone after a logout.
 const PENDING = 'ly_profile_basic'
 memberStorage(`${PENDING}*`)
 
 /**
- * What step 1 has sent, until it is known to be saved, also through a restart: step 1 shows it again, and step 2 sends
- * it along, since step 1 does not wait for its save.
+ * Fields that step 1 has submitted, kept until they are saved, also through a restart. Step 1 does not wait for its
+ * save: if opened again it shows these fields, and step 2 sends them along.
  */
 const pendingProfileBasic = () => memberNote<{ userId: string; payload: BasicFields; refused?: boolean }>(PENDING)
 
@@ -85,7 +86,7 @@ export function getPendingBasic(userId: Id | undefined) {
   return pending.get()?.payload ?? null
 }
 
-/** The backend does not take it, nor whatever it goes along with. */
+/** Marks the pending fields as refused. Step 2 then leaves them out, since the backend would refuse its save, too. */
 export function refusePendingBasic(userId: Id | undefined) {
   const payload = getPendingBasic(userId)
   if (payload) pendingProfileBasic().set({ userId: String(userId ?? ''), payload, refused: true })

@@ -5,9 +5,9 @@ import { CARS, CHILDREN, HOUSES, INCOMES, MARITAL_STATES } from './options'
 interface Field {
   name: keyof OptionalFields
   label: string
-  /** For a profile that has no value. */
+  /** Value if the profile has none. */
   initial: string | number
-  /** Chips; without them it is a text with these attributes. */
+  /** Options, shown as chips. A field without options is a text field with the attributes in `text`. */
   options?: Option<number>[]
   text?: { maxlength: number; placeholder: string; note?: string; rows?: number }
 }

@@ -11,7 +11,7 @@ const failsWith =
     if (failure instanceof Cancelled) return
     if (!(failure instanceof Refusal)) return toast(offline)
     const { answer } = failure
-    // An answer with a `status` is not the backend's own.
+    // A response with a `status` is not the backend's own, so its message is not shown.
     toast((answer && !isOk(answer) && !('status' in answer) && answer.msg) || refused)
   }
 

@@ -10,7 +10,7 @@ test.each([
   ['331124190003150021', 44],
   ['331124202603010021', 44],
   ['331124960315002', 44],
-])('the number %s gives the age %i', (number, age) => expect(ageOf(number, 44, new Date(2026, 2, 15))).toBe(age))
+])('the ID number %s gives the age %i', (number, age) => expect(ageOf(number, 44, new Date(2026, 2, 15))).toBe(age))
 
 const form = basicFormOf({
   ...{ avatar: 'a', realNameMask: '叶晓雯', job: '教师', idcardNo: ' 331124960315002 ', gender: 2, singlePromise: 1 },
@@ -23,9 +23,11 @@ test.each([
   [{ idcardBackUrl: '', gender: 0 }, '请上传身份证反面'],
   [{ height: '0' }, '请填写身高'],
   [{ singlePromise: 0 }, '请勾选单身承诺'],
-])('the basic step with %o says %s', (change, message) => expect(basicMessage({ ...form, ...change })).toBe(message))
+])('the basic step with %o gives the message: %s', (change, message) =>
+  expect(basicMessage({ ...form, ...change })).toBe(message),
+)
 
-test('the basic fields wait through a restart, for their own member only', async () => {
+test('pending basic fields survive a restart, but only for the same member', async () => {
   setPendingBasic(7, basicBody(form))
   vi.resetModules()
   const restarted = await import('./basic')
@@ -33,7 +35,7 @@ test('the basic fields wait through a restart, for their own member only', async
   expect([getPendingBasic(8), getPendingBasic(7)]).toEqual([null, null])
 })
 
-test('the basic fields outlive an expired login, and nothing of them a logout', () => {
+test('pending basic fields survive an expired login, and are removed at logout', () => {
   const tokens = { access_token: 'a', refresh_token: 'r', memberId: 7 }
   session.begin(tokens)
   setPendingBasic(7, basicBody(form))
@@ -67,6 +69,6 @@ test.each([
     '资料被退回，请修改后重新提交。',
     '去补全基础资料',
   ],
-])('the progress %o', (progress, title, nextStep, label) => {
+])('the progress %o has the title "%s"', (progress, title, nextStep, label) => {
   expect(readProgress(progress)).toMatchObject({ title, nextStep, action: { label } })
 })

@@ -5,11 +5,11 @@ import { RETURNED } from './basic'
 
 const BASIC = '/ly/profile/basic'
 
-/** The outcome of the first rule that holds. */
+/** Returns the outcome of the first rule that holds. */
 const first = <Outcome>(rules: [holds: boolean, outcome: Outcome][], otherwise: Outcome) =>
   rules.find(([holds]) => holds)?.[1] ?? otherwise
 
-/** All that the progress page says. Title, next step and button each weigh the same facts in an order of their own. */
+/** Returns the texts of the progress page. Title, next step and button check the same facts in different orders. */
 export function readProgress(progress: LyProgress) {
   const missing = progress.todoList ?? []
   const state = Number(progress.profileStatus)

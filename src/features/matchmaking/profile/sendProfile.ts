@@ -6,7 +6,7 @@ import { clearPendingBasic, refusePendingBasic } from './basic'
 
 const IN_AUDIT = 1
 
-/** Saves fields of the profile. A submit for audit whose answer was lost has succeeded when the profile says so. */
+/** Saves profile fields. If the response to an audit submission is lost, checks whether the profile is in audit. */
 export async function sendProfile(userId: Id | undefined, fields: ProfileFields, submitAudit: boolean) {
   try {
     await accepted(profileSave({ ...fields, submitAudit: Number(submitAudit) }))

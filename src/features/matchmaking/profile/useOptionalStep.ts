@@ -7,7 +7,7 @@ import { stepFormOf, type OptionalStep } from './optionalSteps'
 import { sendProfile } from './sendProfile'
 import { useStepForm } from './useStepForm'
 
-/** Steps 2 and 3: they lead on while the profile has never been submitted, and later save in place. */
+/** Steps 2 and 3 of the profile. Before its first submission they lead to the next step, later they only save. */
 export function useOptionalStep(step: OptionalStep) {
   const opensToEdit = usePage().query.edit === '1'
   const isPersonal = step === 'personal'

@@ -13,14 +13,14 @@ const QUESTION = {
   cancelText: '留在本页',
 }
 
-/** One step's share of the profile, loaded once. It asks before it is left with changes that are not saved. */
+/** The form of one profile step. Asks before the user leaves it with unsaved changes. */
 export function useStepForm<Form extends object>(
   formOf: (profile: LyProfile) => Form,
   isEditable: (profile: LyProfile) => boolean = () => true,
 ) {
   const page = usePage()
   const form = reactive(formOf({})) as Form
-  // Of a new account there is no record yet.
+  // A new account has no profile yet.
   const profile = useLoad<LyProfile>(() => dataOf(profileDetail(), {}), {
     report: sayNothing,
     fill(loaded) {

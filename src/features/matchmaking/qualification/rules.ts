@@ -13,9 +13,9 @@ export const promisesOf = ({ promises }: Qualification) => (promises?.length ? p
 export const hasRecommendLetter = ({ qualifications }: Qualification) =>
   !!qualifications?.some(({ qualType, fileKey }) => qualType === LETTER && fileKey)
 
-/** The backend writes "-" for nothing. */
+/** Trims a text. The backend sends "-" for an empty one. */
 export const given = (text?: string) => (text?.trim() === '-' ? '' : (text?.trim() ?? ''))
-/** A masked value is only shown, and never sent back. */
+/** Returns '' for a masked value, which must never be sent back. */
 export const unmasked = (text?: string) => (text?.includes('*') ? '' : given(text))
 
 export const formOf = (record: Qualification) => ({
@@ -31,7 +31,7 @@ export const formOf = (record: Qualification) => ({
 })
 export type PracticeForm = ReturnType<typeof formOf>
 
-/** The form once a record has come: what was typed since `before` stays, and so does a name that comes masked. */
+/** Merges a loaded record into the form. Keeps edits made since `before`, and the name if it comes masked. */
 export function merged(form: PracticeForm, before: PracticeForm, fresh: PracticeForm): PracticeForm {
   const typed = Object.entries(form).filter(([field, value]) => value !== before[field as keyof PracticeForm])
   const all: PracticeForm = { ...fresh, ...Object.fromEntries(typed) }

@@ -24,11 +24,12 @@ import { codeOf, fails, useAsked } from '../shared/steps'
 import { askForAccount, NO_ACCOUNT, NO_RECORD } from '../shared/useMatchmakerEntry'
 import { buildFormPayload, formMessage, formOf, LETTER, merged, missingMessage, signingText } from './rules'
 
+const [IN_AUDIT, APPROVED] = [1, 2]
 const LARGEST_BYTES = 10 * 1024 * 1024
 const NOT_YET: Qualification = { qualStatus: 0, qualStatusDesc: '待提交' }
 const LOAD_FAILED = '资质信息加载失败'
 
-/** The stored file's address; nothing once a failure has been told. */
+/** Uploads a file and returns its address. If that fails, shows why and returns undefined. */
 async function store(file: LocalFile) {
   const serverUrl = `${appSettings.lyApiUrl || appSettings.apiUrl}v3/oss/common/upload`
   const answer = await upload(file, { serverUrl, formData: { source: 'aptitude' }, token: true }).catch(sayNothing)
@@ -41,12 +42,12 @@ async function store(file: LocalFile) {
 
 export function useQualification() {
   const page = usePage()
-  /** The form, and as the backend knows it. */
+  /** The form, and the same fields as last saved. */
   const kept = reactive({ form: formOf({}), known: formOf({}) })
   page.persistForm(kept)
   const { form } = kept
   const loadError = ref('')
-  /** As last told by a load or an answer. It stays when a later load fails, and so does the form. */
+  /** Latest qualification record. It stays after a failed load, and so does the form. */
   const record = shallowRef<Qualification>()
 
   const load = useLoad(
@@ -67,7 +68,7 @@ export function useQualification() {
       },
     },
   )
-  const isLocked = computed(() => [1, 2].includes(record.value?.qualStatus ?? 0))
+  const isLocked = computed(() => [IN_AUDIT, APPROVED].includes(record.value?.qualStatus ?? 0))
   useUnsavedWarning(() => !isLocked.value && JSON.stringify(form) !== JSON.stringify(kept.known))
 
   function fill(fresh: Qualification) {
@@ -75,11 +76,11 @@ export function useQualification() {
     if (fresh === NOT_YET) return
     const { known } = kept
     Object.assign(form, merged(form, isLocked.value ? form : known, formOf(fresh)))
-    // A name that comes back masked is known as it was sent.
+    // If the name comes back masked, keep the one that was sent.
     kept.known = merged(known, known, formOf(fresh))
   }
 
-  /** Takes an answer's record. A load under way was asked for before the change. */
+  /** Takes the record from a response. Cancels a running load, which may return the state before this change. */
   async function take(call: Promise<Answer<Qualification>>, sent?: typeof form) {
     const fresh = await dataOf(call, null)
     if (sent) kept.known = sent

@@ -13,7 +13,7 @@ export function stepsOf({ payTime, orderStatus, disputeDeadline, settleTime }: L
 
 const chips = (...labels: string[]) => labels.map((label) => ({ value: label, label }))
 
-/** In the order in which they are checked and sent. */
+/** The two reviews of an order, in the order in which they are checked and submitted. */
 export const REVIEWS = [
   {
     targetType: 1,

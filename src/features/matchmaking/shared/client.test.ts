@@ -24,7 +24,7 @@ afterEach(() => {
 })
 
 test.each([{ code: 200208 }, { state: 200208 }, { state: 266, msg: '尚未注册vu账号' }])(
-  'several answers %o lead to the opening once, and nothing is said',
+  'several responses %o open the account page only once, without an error message',
   async (answer) => {
     answers(answer)
     const moves = vi.fn()
@@ -40,7 +40,7 @@ test.each([{ code: 200208 }, { state: 200208 }, { state: 266, msg: '尚未注册
   },
 )
 
-test('neither a quiet call nor an answer that finds the member back in the mall moves him', async () => {
+test('no account page opens after a quiet request, or after the member has gone back to the mall', async () => {
   answers({ code: 200208 })
   expect(await inheritPreview()).toEqual({ code: 200208 })
   expect(router.current.path).toBe('/ly/message/index')
@@ -54,20 +54,20 @@ test.each([
   [{ state: 255, code: 200, msg: '不行' }, '不行'],
   [{ state: 255, message: '也不行' }, '也不行'],
   [{ code: 200 }, '保存失败'],
-])('%o is a refusal that says %s', async (answer, text) => {
+])('the refusal %o shows "%s"', async (answer, text) => {
   answers(answer)
   await accepted(privacy()).catch(failsWith('保存失败', '网络异常'))
   expect(shownToast.value?.text).toBe(text)
 })
 
-test('a withdrawal carries its fields in the address', async () => {
+test('withdrawing a consent sends its fields in the URL, not in the body', async () => {
   answers({ state: 200 })
   await consentWithdraw({ consentType: 4 })
   const [{ url, data }] = vi.mocked(http).mock.lastCall!
   expect([url.split('?')[1], data]).toEqual(['consentType=4&agreementCode=', {}])
 })
 
-test('records end with the login and a misshapen one is none; a request id waits for its member', () => {
+test('a logout removes stored records, malformed ones are ignored, and a request id stays for its member', () => {
   storage.set('userInfo', { memberId: 7 })
   stored.user.set({ mobile: '13800138000' })
   const id = genRequestId('memberPay', 'MO1', 1)
@@ -82,7 +82,7 @@ test('records end with the login and a misshapen one is none; a request id waits
   ])
 })
 
-test('money and dates', () => {
+test('formats amounts and dates, with "-" for missing ones', () => {
   expect([0, '', '88', null].map((value) => fmtMoney(value))).toEqual(['¥0.00', '-', '¥88.00', '-'])
   expect(['2024-03-05 08:07:09', 0, '改天'].map((value) => fmtDate(value))).toEqual(['2024-03-05 08:07', '-', '改天'])
   expect(fmtDate('2024-03-05 08:07:09', 'YYYY-MM-DD')).toBe('2024-03-05')

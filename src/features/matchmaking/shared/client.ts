@@ -7,7 +7,7 @@ import * as zones from '@/utils/zones'
 
 export { OFFLINE } from '@/utils/zones'
 export const WORKBENCH = '/ly/home/index'
-/** Stands in for a missing avatar. */
+/** Shown for people without an avatar. */
 export const LOGO = '/icons/192.png'
 
 export const { genRequestId, clearRequestId, withRequestId } = requestIds(
@@ -15,7 +15,7 @@ export const { genRequestId, clearRequestId, withRequestId } = requestIds(
   (scope) => `LY${scope.toUpperCase()}${Date.now()}${Math.floor(Math.random() * 1_000_000)}`,
 )
 
-/** The `report` of the zone's loads, lists and submits: who has no account yet is led to its opening. */
+/** Reports failures of the matchmaking zone. Members without an account are led to the page that opens one. */
 export const failsWith =
   (refused: string, offline: string | null = refused): Report =>
   (failure) => {
@@ -23,15 +23,15 @@ export const failsWith =
     else zones.failsWith(refused, offline)(failure)
   }
 
-/** For a successful answer that holds nothing usable. */
+/** Throws a refusal with this text, such as for a successful response without usable data. */
 export function malformed(text: string): never {
   throw new Refusal(undefined, text)
 }
 
-/** Opens a full route that the backend gave. */
+/** Opens a page by the full address that the backend sent. */
 export function openGiven(address: string) {
   if (!router.navigate(givenAddress(address))) toast('页面暂不可用')
 }
 
-/** A dialog that only informs. */
+/** Shows a message in a dialog with a single button. */
 export const tell = (title: string, content: string) => modal({ title, content, showCancel: false })

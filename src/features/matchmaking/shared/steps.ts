@@ -5,22 +5,22 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { failsWith, malformed } from './client'
 
-/** The report of most steps of a deal. */
+/** `failsWith` with the usual message for network failures. */
 export const fails = (refused: string) => failsWith(refused, '网络异常')
 
-/** An id from the address; 0 for none that can be used. */
+/** Returns an id from the page's address, or 0 if it is missing or invalid. */
 export const usableId = (text = '') => (/^[1-9]\d*$/.test(text) ? Number(text) : 0)
 
-/** The field of a call about an order. Without an order nothing is sent. */
+/** Returns the parameters of a request about an order. Throws if the order id is missing. */
 export const ofOrder = (orderId: number) => (orderId ? { orderId } : malformed('缺少订单参数'))
 
-/** What a refusal says in `code`, else in `state`. */
+/** Returns the code of a refusal, which is in `code` or in `state`. */
 export const codeOf = (failure: unknown): number | string | undefined =>
   failure instanceof Refusal ? failure.answer?.code || failure.answer?.state : undefined
 
 /**
- * The answer to a step. When it is lost, the record tells whether the step was taken: then what was `seen` of it has
- * changed, and there is a success without an answer.
+ * Waits for the response to a step. If it was lost, reloads the record: if `seen()` has changed, the step was done, and
+ * the result is undefined.
  */
 export async function taken<Result>(step: Promise<Result>, record: Load, seen: () => unknown) {
   const [isKnown, before] = [record.data !== undefined, seen()]
@@ -34,18 +34,18 @@ export async function taken<Result>(step: Promise<Result>, record: Load, seen: (
 }
 
 /**
- * The page may have stayed open while the other side acted, or a lost step arrived: the record is read anew, and where
- * what was `shown` of it has changed, the member decides again.
+ * Reloads the record before a step, since the other side or a lost request may have changed it. Throws if `shown()` has
+ * changed, so that the member checks the new state first.
  */
 export async function readAnew(record: Load, shown: () => unknown, isDoubted = false) {
   const before = shown()
   await record.reload()
-  // One that is refused from the start has shown nothing that could have changed.
+  // A record that was always refused has never been shown, so nothing can have changed.
   if (record.failed && (record.data !== undefined || isDoubted || !isRefusal(record.failure))) throw record.failure
   if (shown() !== before) malformed('记录已更新，请查看后再提交')
 }
 
-/** `taken` for a step that must not go out twice, such as one of three offers: the record is read anew first. */
+/** Like `taken`, for a step that must not be done twice, such as one of three offers. Reloads the record first. */
 export async function takenOnce<Data>(
   action: string,
   target: Id,
@@ -65,7 +65,7 @@ export async function takenOnce<Data>(
   return answer
 }
 
-/** A submit behind a question. Second taps are ignored throughout, but it looks busy only once it is confirmed. */
+/** A submit that asks for confirmation first. It ignores second taps from the start, but looks busy only afterwards. */
 export function useAsked<Args extends unknown[]>(
   ask: (...args: Args) => boolean | Promise<boolean>,
   act: (...args: Args) => Promise<unknown>,

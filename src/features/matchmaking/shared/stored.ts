@@ -7,7 +7,7 @@ const isText = (value: unknown) => typeof value === 'string'
 const has = (field: string) => (value: unknown) => isRecord(value) && !!value[field]
 const listOf = (isRow: (value: unknown) => boolean) => (value: unknown) => Array.isArray(value) && value.every(isRow)
 
-/** Ends with the login; a value of the wrong shape counts as none. No "ly_*": request ids outlast an expired login. */
+/** Value stored until the login ends; undefined if malformed. Never register "ly_*": request ids outlast the login. */
 function kept<Value>(key: string, isSound: (value: unknown) => boolean) {
   memberStorage(key)
   return {
@@ -34,7 +34,7 @@ export const stored = {
     'ly_inherit_draft',
     (value) => isRecord(value) && !!value.idempotentKey && Array.isArray(value.fields),
   ),
-  /** The route to open once the account is there, and the tab to put below it. */
+  /** Page to show once the account is open, and the tab page to put below it. */
   afterActivate: kept<string>('ly_after_activate', isText),
   afterActivateBack: kept<string>('ly_after_activate_back', isText),
   guideClosed: kept<{ at: number; signature: string }>('ly_guide_closed_at', has('at')),

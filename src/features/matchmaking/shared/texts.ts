@@ -16,16 +16,16 @@ export function fmtDate(value?: string | number | Date | null, pattern = 'YYYY-M
 
 export const badgeText = (count = 0) => (count > 99 ? '99+' : count > 0 ? String(count) : '')
 
-// The zone's own rules, which are wider than the mall's.
+// The zone's own checks. They accept more than those in `@/utils/checks`.
 export const isMobile = (text: string) => /^1\d{10}$/.test(text)
 export const isSmsCode = (text: string) => /^\d{6}$/.test(text)
 export const isLongIdNumber = (text: string) => /^\d{17}[\dXx]$/.test(text)
 
 export const fmtDay = (value?: string | number | null) => fmtDate(value, 'YYYY-MM-DD')
 
-/** The parts that are there, in one line. */
+/** Joins the parts that are not empty with " · ". */
 export const dotted = (...parts: unknown[]) => parts.filter(Boolean).join(' · ')
 
-/** The first character of a name, which may be masked. */
+/** Returns the first character of a name, without the "*" of a mask. */
 export const initialOf = (name: string | undefined, fallback: string) =>
   [...(name ?? '').replace(/\*/g, '')][0] ?? fallback

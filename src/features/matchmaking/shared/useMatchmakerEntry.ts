@@ -15,7 +15,7 @@ export const MUST_APPLY = '请先完成红娘资质认证'
 
 export const hint = (text: string) => toast(text, { duration: 1600 })
 
-/** The opening of the account is to end on the qualification page, over `tab` if one is given. */
+/** Tells the member to open an account first. The qualification page opens afterwards, above `tab` if given. */
 export function askForAccount(tab?: string) {
   stored.afterActivate.set(QUALIFICATION)
   if (tab) stored.afterActivateBack.set(tab)
@@ -23,7 +23,7 @@ export function askForAccount(tab?: string) {
   hint('请先开通vu账号')
 }
 
-/** The way from the member centre to the workbench, or to what is still missing for it. */
+/** Opens the matchmaker's workbench from the member centre, or the page for what is still missing. */
 export function useMatchmakerEntry() {
   const page = usePage()
   return useSubmit(

@@ -8,7 +8,7 @@ const SHOWN_MS = 800
 
 export const toWorkbench = () => void router.relaunch(WORKBENCH)
 
-/** A save whose success is shown for a moment, `<SaveStatus v-bind="status" />`. Then it goes where `send` answers. */
+/** A submit that shows its success briefly (`<SaveStatus v-bind="status" />`), then runs what `send` returned. */
 export function useSave(send: () => Promise<(() => unknown) | void>, report: Report) {
   const page = usePage()
   const success = ref(false)

@@ -6,9 +6,9 @@ test.each([
   ['/ly/member/compare', '/ly/member/mine'],
   ['/ly/order/confirm?orderId=8', undefined],
   ['/ly/weekly/', undefined],
-])('%s leads to %s', (path, address) => expect(resolvePath(path)?.address).toBe(address))
+])('the short path %s opens %s', (path, address) => expect(resolvePath(path)?.address).toBe(address))
 
-test('closed guides stay away for 30 days, unless one that is shown changes', () => {
+test('closed guides stay hidden for 30 days, unless one of them changes', () => {
   const guide = { seq: 1, title: '实名', minutes: 2 }
   const closed = (days: number) => ({ at: Date.now() - days * 86_400_000, signature: signatureOf([guide]) })
   const guides = [guide, { title: '完成首单撮合' }, { actionPath: '/ly/weekly' }]
@@ -22,7 +22,7 @@ test.each([
   [5, 0, { action: '去补件', summary: '资料被退回，请按要求补充后重新提交' }],
   [0, 0, { action: '去补全' }],
   [1, 1, undefined],
-])('state %i with supplement %i', (profileStatus, supplementRequired, step) => {
+])('in profile status %i with supplementRequired %i the next step is %o', (profileStatus, supplementRequired, step) => {
   const identity = { profileStatus, rejectReason: ' 头像 ' }
   expect(profileStepOf({ identity, progress: { supplementRequired } })).toEqual(step && expect.objectContaining(step))
 })

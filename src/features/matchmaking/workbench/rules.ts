@@ -26,7 +26,7 @@ const ALIASES = new Map<string, RoutePath>([
   ['/ly/dispute', '/ly/dispute/index'],
 ])
 
-/** Where a short path of the backend leads; nowhere without an alias. */
+/** Returns the page address for a short path from the backend, or undefined if the path is unknown. */
 export function resolvePath(path: string) {
   const [key, query] = path.split('?')
   const route = ALIASES.get(key)
@@ -56,7 +56,7 @@ export const signatureOf = (guides: Guide[]) =>
     .map((one) => [one.seq, one.title, one.desc, one.minutes, one.actionPath].map((part) => part || '').join(':'))
     .join('|')
 
-/** Guides that were closed stay away for a month, unless they change. */
+/** Returns the guides to show. Closed ones stay hidden for 30 days, unless one of them changes. */
 export function guidesOf({ guides }: Workbench, closed?: { at: number; signature: string }) {
   const offered = (guides ?? []).filter(
     ({ title, actionPath }) => title !== '完成首单撮合' && actionPath !== '/ly/weekly',
@@ -80,7 +80,7 @@ export function headOf(who: Identity) {
   }
 }
 
-/** What is left to do for the profile; nothing while it is in audit or approved. */
+/** Returns the next step for the profile, or undefined while it is in audit or approved. */
 export function profileStepOf({ identity, progress }: Workbench) {
   const state = Number(identity?.profileStatus)
   if (state === 1 || state === 2) return

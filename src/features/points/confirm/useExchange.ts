@@ -30,10 +30,10 @@ const NOTICE_MS = 2000
 const VIRTUAL = 2
 const ORDER_FROM: Record<string, number | undefined> = { android: 3, ios: 4 }
 
-/** An answer with the amount of points that it was priced at: what is shown and what is ordered never part. */
+/** The backend's price and the points that it was calculated for. The order must send the same points. */
 type Priced = IntegralConfirmData & { useIntegral: number }
 
-/** When the newest exchange of this product was ordered. */
+/** Returns the time of the member's newest order of this product, if any. */
 async function newestTimes(productId: number) {
   const orders = await rowsOf(integralOrderList({ current: 1, pageSize: 10 }))
   const newest = orders.find(
@@ -43,7 +43,7 @@ async function newestTimes(productId: number) {
   return newest ? [(await dataOf(integralOrderDetail({ orderSn: newest.orderSn }))).createTime] : []
 }
 
-/** Prices an exchange, takes the member's choices and orders it once. */
+/** Provides the confirmation page of an exchange (积分兑换): price, choices, and an order that is submitted once. */
 export function useExchange() {
   const page = usePage()
   const { number = '' } = page.query
@@ -54,7 +54,7 @@ export function useExchange() {
   const { invoice, chooseInvoice } = useInvoiceChoice()
   const { exception, mayExchange } = useExchangeCheck()
   const sent = useOrderOnce<string>()
-  /** Outlives the page: one that was carried out late is found when the same is exchanged again. */
+  /** Prevents a duplicate order of the product, also from a page that was opened later. */
   const exchange = duplicateGuard('exchange', productId, {
     newest: () => newestTimes(productId),
     records: ORDER_LIST,
@@ -62,9 +62,9 @@ export function useExchange() {
   const orderedAs = ref(sent.kept)
   let asked: number | undefined
 
-  /** Where an exchange that is under way goes, whatever the page shows by now. */
+  /** The address at the tap on the order button. Changing the address does not affect a running order. */
   let tappedAddress: OrderAddress | undefined
-  /** On the way back the chosen one may have been corrected or deleted. */
+  /** Reloaded when the page is shown: the chosen address may have been changed or deleted. */
   const addresses = useLoad(() => rowsOf(memberAddressList()), {
     immediate: false,
     renews: true,
@@ -78,7 +78,7 @@ export function useExchange() {
     return { ...answer, useIntegral: useIntegral ?? answer.integralAmount }
   }
 
-  /** The first choice is the last amount of the list, which need not be what the backend has priced by itself. */
+  /** Loads the price for the last offered amount of points. If that is refused, the backend's own choice is used. */
   async function firstPrice() {
     const priced = await priceAt()
     const most = priced.integralList?.at(-1)
@@ -127,14 +127,14 @@ export function useExchange() {
     return page.leave(address, text ? NOTICE_MS : 0)
   }
 
-  /** Whoever stayed here, or went back, would not know of the order. */
+  /** Opens the order list. Without it, the member would not notice that the order exists. */
   const payLater = () => leaveTo(ORDER_LIST, '订单已提交，请在订单列表查看')
 
-  /** The order may have been made; a second submit could make another one. */
+  /** Opens the order list if the outcome is unknown. Another submit could create a second order. */
   const lookInList = () => leaveTo(ORDER_LIST, sent.lookIn('订单列表'))
 
   async function goPay(paySn: string) {
-    // Whoever comes back from the bank without paying finds the order in the list.
+    // Open the order list in any case: a member who returns without having paid finds the order there.
     if (isInBank()) return page.isTop && (await payCcb({ paySn }, POINTS_ORDER)) && leaveTo(ORDER_LIST)
     try {
       await accepted(integralOrderPayPayInfo({ paySn, payFrom: 1 }))
@@ -168,7 +168,7 @@ export function useExchange() {
     const paySn = await sent.submit(
       async () => ({
         state: 200,
-        // Without a serial it has arrived earlier.
+        // `send()` returns nothing if the response was lost but the order has arrived.
         data: (await exchange.send(() => dataOf(integralOrderOperateSubmit(order)), order)) ?? {},
       }),
       (serial) => serial,
@@ -179,7 +179,7 @@ export function useExchange() {
     return page.closed ? tellOrdered() : goPay(paySn)
   }
 
-  /** The buyer has gone back before the page could lead on. */
+  /** Tells a member who left the page too early that the order was submitted. */
   function tellOrdered() {
     toast('订单已提交，请在“我的积分订单”中查看', { duration: NOTICE_MS })
     return page.leave()
@@ -198,7 +198,7 @@ export function useExchange() {
     if (!pricing.loading && !lacksPoints.value) return page.wait(order(atNewPrice), { mask: false })
   })
 
-  // After a reload or a login, an order that has gone out is not priced again: its points are gone from the balance.
+  // After a reload, do not load the price of a submitted order again: its points are already spent.
   if (sent.unknown) lookInList()
   else if (!sent.kept) void price()
   else if (isInBank()) leaveTo(ORDER_LIST)

@@ -17,7 +17,7 @@ interface StoredInvoice {
   invoice_content?: Id
 }
 
-/** The invoice of one order. What is stored counts only on the way back from the invoice page: else it is another's. */
+/** Provides the choice of an order's invoice. The stored invoice only counts if its page was opened from here. */
 export function useInvoiceChoice() {
   const invoice = shallowRef(NONE)
   let isAsked = false
@@ -34,7 +34,7 @@ export function useInvoiceChoice() {
   })
 
   function chooseInvoice(isVatInvoice?: boolean) {
-    // The invoice page may be left before it has opened far enough to clear them.
+    // Remove old values now: the user may leave the invoice page before it does so itself.
     forgetStored()
     isAsked = true
     const titles = router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice } })

@@ -15,7 +15,7 @@ import SortList from './SortList.vue'
 interface PointsItemType {
   view: Component
   shown: (item: DecoItem) => boolean
-  /** Properties of the view in place of `item`. */
+  /** Returns the view's properties. By default the view only gets `item`. */
   props?: (item: DecoItem) => object
 }
 
@@ -23,10 +23,10 @@ const on = ({ is_show }: DecoItem) => Number(is_show) === 1
 const filled = ({ data }: DecoItem) => Array.isArray(data) && data.length > 0
 const FIRST_GROUP_OF_GOODS = 8
 
-/** The blocks of the points mall: its own, and those it shares with the other decorated pages. */
+/** The views of the points mall's decoration blocks, by block type. */
 export const pointsItemTypes: Record<string, PointsItemType | undefined> = {
   gonggao: { view: PointsNotice, shown: on },
-  // Icons have one size here and never turn pages.
+  // The points mall ignores the block's settings for icon size and paging.
   nav: {
     view: Navigation,
     shown: (item) => on(item) && filled(item),
@@ -61,7 +61,7 @@ export const pointsItemTypes: Record<string, PointsItemType | undefined> = {
   },
 }
 
-/** The mall shows goods in any state. */
+/** Removes the state of the goods, because the points mall shows them in any state. */
 function withAllGoods(item: DecoItem): DecoItem {
   const info = (item.data?.info ?? []).map((goods: DecoGoods) => ({ ...goods, state: undefined }))
   return { ...item, data: { ...item.data, info } }

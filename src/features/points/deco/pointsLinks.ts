@@ -13,7 +13,7 @@ const entryRules: LinkRules = {
   },
 }
 
-/** Entries of the decoration and of the labels' banners. */
+/** Link rules for the decoration and the labels' banners. */
 export const pointsEntry: LinkCaller = { rules: entryRules }
 
 const openScreen: LinkCaller = {
@@ -32,6 +32,6 @@ const open = (caller: LinkCaller, link: DecoLink) => openLink(caller, tapOf(link
 
 export const openPointsLink = (link: DecoLink) => open(pointsEntry, link)
 
-/** Open-screen pictures name the parts of their link differently. */
+/** Opens the link of the open-screen picture (开屏图). Its fields have other names than those of a normal link. */
 export const diyNavToOfIntegral = ({ link_type, link_value, info }: OpenScreenPicture) =>
   open(openScreen, { url_type: link_type, url: link_value, info })

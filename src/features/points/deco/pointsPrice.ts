@@ -1,11 +1,11 @@
 import type { IntegralGoods } from '@/api/integral/front/mall'
 
-/** Longer pairs of prices do not fit on a card. */
+/** Prices with more characters than this do not fit on a card. */
 const LONGEST = 14
 
 const costs = (price: IntegralGoods['cashPrice']) => !!Number(price)
 
-/** What one piece costs, as a card shows it: points, money or both. */
+/** Returns the price of one piece for its card, in points, money or both. */
 export function pointsPrice({ integralPrice, cashPrice }: IntegralGoods) {
   const tooLong = `${integralPrice ?? ''}${cashPrice ?? ''}`.length > LONGEST
   return {

@@ -2,7 +2,7 @@ import type { IntegralSubLabel } from '@/api/integral/front/mall'
 import { storage } from '@/platform/storage'
 import type { DecoEntry } from '@/components/deco/types'
 
-/** A label's banners, which arrive as JSON with field names of their own; none when that cannot be read. */
+/** Reads a label's banners from JSON and renames their fields. Invalid JSON gives an empty list. */
 export function readBanners(json: string | null | undefined): DecoEntry[] {
   try {
     const banners: Record<string, any>[] = JSON.parse(json || '[]')
@@ -21,13 +21,13 @@ export function readBanners(json: string | null | undefined): DecoEntry[] {
 
 const BANNER_WIDTH = 710
 
-/** In rpx, at the width that all banners have. */
+/** Returns a banner's height in rpx. All banners have the same width. */
 export const bannerHeight = ({ width, height }: Pick<DecoEntry, 'width' | 'height'>) =>
   width && height ? (BANNER_WIDTH * height) / width : 300
 
 const ROW = 5
 
-/** Sub-labels fill one row or two; where more exist, the last place leads to all of them. */
+/** Returns the sub-labels for one or two full rows. With `more`, the last place is a link to all of them. */
 export function subLabelTiles(children: IntegralSubLabel[]) {
   if (children.length < ROW) return { shown: children, more: false }
   const places = children.length < 2 * ROW ? ROW : 2 * ROW
@@ -37,7 +37,7 @@ export function subLabelTiles(children: IntegralSubLabel[]) {
 const GRANTED_AT = 'pointIsCookie'
 const DAY = 86_400_000
 
-/** Whether this opening of the mall may show the open-screen picture: one in 24 hours. */
+/** Whether the open-screen picture may be shown now. It is shown once in 24 hours. */
 export function grantOpenScreen() {
   const now = Date.now()
   if (now - Number(storage.get(GRANTED_AT) ?? NaN) <= DAY) return false

@@ -13,14 +13,14 @@ import type { Id } from '@/utils/types'
 import { askedProduct, editNum } from '../rules'
 import { useExchangeCheck } from '../useExchangeCheck'
 
-/** One goods of the mall: what is chosen of it, and the way to its confirmation. */
+/** Provides the page of points goods: the choice of a product, its quantity, and the step to the confirmation. */
 export function usePointsGoods() {
   const page = usePage()
   const productId = ref<Id>(askedProduct(page.query))
   const currentSpecNum = ref<number | string>(1)
   const goBuyDisableStatus = ref(false)
   const isChoosing = ref(false)
-  /** The marks of a choice that the backend has not answered yet. */
+  /** The chosen specifications (规格), until the backend has responded. */
   const tapped = shallowRef<Spec[]>()
   let countBefore = currentSpecNum.value
 
@@ -36,7 +36,7 @@ export function usePointsGoods() {
     return (shown ? { ...shown, defaultProduct, specs, integralGoodsId } : answer) as IntegralGoodsDetail
   }
 
-  // Details and choices share one load, so that a late answer of either kind never replaces a newer one.
+  // Details and choices use the same load, so that a late response never replaces a newer one.
   const load: Load<IntegralGoodsDetail> = useLoad(ask, {
     onShow: true,
     onLoad({ defaultProduct }) {
@@ -53,7 +53,7 @@ export function usePointsGoods() {
 
   const specs = computed(() => tapped.value ?? load.data?.specs ?? [])
   const stock = computed(() => Number(load.data?.defaultProduct.productStock) || 0)
-  /** Why it cannot be exchanged. */
+  /** Why the goods cannot be exchanged, or an empty text. */
   const hindrance = computed(() => {
     if (Number(load.data?.state) !== ON_SALE) return '商品已下架'
     return stock.value > 0 ? '' : '库存不足'
@@ -63,7 +63,7 @@ export function usePointsGoods() {
     if (goConfirm.busy.value) return
     if (!tapped.value) countBefore = currentSpecNum.value
     tapped.value = mark(specs.value, tap)
-    // Now and not with the answer: the buyer counts on meanwhile.
+    // Reset the quantity now, not after the response: the buyer may change it meanwhile.
     currentSpecNum.value = 1
     return load.reload()
   }

@@ -6,7 +6,7 @@ import appEvent, { hostRecord } from '@/utils/app-event'
 import { recordIn } from '@/utils/jsonText'
 import type { Id } from '@/utils/types'
 
-/** A guest's tap on a banner for members does nothing. */
+/** Opens a banner's link. If it needs a login, a guest's tap does nothing. */
 export function openBanner({ data, linkUrl }: UsualBanner) {
   const { url_type, info } = recordIn<DecoLink>(data) ?? {}
   const value = (url_type === 'svideo' && recordIn(linkUrl)) || linkUrl
@@ -19,7 +19,7 @@ export function openShop(vid: Id) {
   else router.navigate({ path: '/standard/store/shopHomePage', query: { vid } })
 }
 
-/** At the shop's own price, not the activity's. */
+/** Opens the normal goods page, with the shop's own price instead of the activity's. */
 export function openShopGoods({ productId, goodsId }: UsualGoods) {
   const host = hostRecord()
   if (host) appEvent.goGoodsDetail(host, productId)

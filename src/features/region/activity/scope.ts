@@ -4,7 +4,7 @@ import type { Address, Query } from '@/platform/page'
 export const ACTIVITY_TITLE = '地方墟活动'
 export const ACTIVITY_PAGE = '/region/active/index/index'
 
-/** By area type: the key that holds the area chosen last. Type 1 is the whole activity. */
+/** Query key of the chosen area, by area type. Type 1 is the whole activity and has no key. */
 const SLOTS = { 2: 'province_id', 3: 'city_id', 4: 'district_id', 5: 'street_id' } as const
 export const LAST_TYPE = 5
 
@@ -19,7 +19,7 @@ export const entryOf = (activeId: string) => `${ACTIVITY_PAGE}?active_id=${activ
 
 export const isEntry = ({ area_id, province_id }: Query) => !area_id && !province_id
 
-/** The area list leaves the newest slot empty; `area_id` fills it. */
+/** Returns the chosen areas of a page. The area list puts the last one only into `area_id`. */
 export function scopeOf(query: Query): Scope {
   const { active_id = '', province_id = '', city_id = '', district_id = '', street_id = '', area_id = '' } = query
   const scope = { active_id, province_id, city_id, district_id, street_id }

@@ -22,7 +22,7 @@ import { ACTIVITY_PAGE, askedFor, backsToEntry, entryOf, isEntry, LAST_TYPE, sco
 const ALL_AREAS = 10_000
 const MOST_SHOPS = 100
 
-/** What every page of an activity has: its scope, and the content record from which it is shared. */
+/** Provides a page of a regional activity (地方墟活动): its areas, its texts and its share data. */
 export function useActivity() {
   const { query } = usePage()
   const scope = scopeOf(query)
@@ -64,7 +64,7 @@ export function useActivityHome() {
     report: reportLost,
   })
 
-  // The stored entry page may be that of another activity, opened since by a banner.
+  // The stored `putong_url` may belong to another activity that a banner has opened since.
   const toHome = () => void router.relaunch({ path: ACTIVITY_PAGE, query: { active_id: asked.usualId } })
 
   function toBack() {

@@ -5,10 +5,10 @@ import { recordIn } from '@/utils/jsonText'
 
 export const isLink = ({ clickType }: Headline) => Number(clickType) === 2
 
-/** The link's value and ids lie in `urlInfo`; its type, `stageId` and what the backend must allow, on the headline. */
+/** Opens a headline's link. Its address and ids are in `urlInfo`, everything else is in the headline itself. */
 export function followHeadline(headline: Headline, needLogin: () => unknown) {
   const urlInfo = recordIn<Pick<DecoLink, 'url' | 'info'>>(headline.urlInfo) ?? {}
-  // For a shop, `info` is its id.
+  // In the link to a shop, `info` is the shop's id instead of an object.
   const link = { ...headline, url_type: headline.urlType, url: urlInfo.url, info: urlInfo.info, urlInfo } as DecoLink
   openLink(linkCallers.regionHeadline, { ...tapOf(link), item: headline }, { needLogin })
 }

@@ -9,16 +9,16 @@ const TITLES = ['省墟头条', '市墟头条', '区墟头条', '镇墟头条', 
 
 const levelTitle = ({ levelType }: Query) => TITLES[Number(levelType) - 1] ?? ''
 
-/** Null: the page has no bar. */
+/** Returns the title of a headline list, or null if the page has no title bar. */
 export function listTitle(query: Query) {
   if (query.jumpType === 'wangdian') return '网店头条'
   return query.jumpType === 'shouye' || query.jumpType === 'cunxu' ? levelTitle(query) : null
 }
 
-/** A village market names no source, but its reader has to get back, too. */
+/** Returns the title of a single headline's page. It always has one, because the title bar also has "back". */
 export const detailTitle = (query: Query) => levelTitle(query) || listTitle(query) || '头条'
 
-/** The call of a list's source and what it sends besides tag and page. */
+/** Returns the request that loads a list of headlines, and its parameters besides tag and page. */
 export function sourceOf(query: Query) {
   const { jumpType, storeId, decoId, indexMark, currentLevel, regionCode, titleType, regionLevel = '' } = query
   const place = { decoId, indexMark, currentLevel: currentLevel || undefined }
@@ -58,6 +58,6 @@ export function queryBelow(query: Query, { regionCode }: Headline, tagId: Id) {
   }
 }
 
-/** "999+" stays as it is. */
+/** Adds new views to a number of views. A text such as "999+" stays unchanged. */
 export const withLooks = (lookNum: Id = 0, more = 0) =>
   Number.isNaN(Number(lookNum)) ? lookNum : Number(lookNum) + more

@@ -8,7 +8,7 @@ import { sourceOf } from './rules'
 
 const NOT_OPEN = 258
 
-/** The headlines of one source, one tag at a time. */
+/** Loads the headlines (头条) of the mall, a village market or a shop, one tag at a time. */
 export function useHeadlines(query: Query) {
   const source = sourceOf(query)
   const curLabelId = shallowRef(query.tagId ?? '')
@@ -31,7 +31,7 @@ export function useHeadlines(query: Query) {
     { report: sayNothing, onLoad: ([first]) => first && changeLabel(curLabelId.value || first.value) },
   )
 
-  // Reading counts.
+  // Reading a headline has changed its number of views.
   usePage().on('show', () => void (list.rows.length && list.refresh()))
 
   return { tags, curLabelId, list, changeLabel }

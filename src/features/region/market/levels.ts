@@ -5,7 +5,7 @@ import { logoPicture, type ShareInfo } from '../shared/share'
 const row = (key: AreaLevel, word: string, lists: number, title = `${word}墟`) =>
   ({ code: `${key}Code`, name: `${key}Name`, word, title, lists }) as const
 
-/** Levels 1 to 6. `lists`: how many levels a page of this one shows, its own included. */
+/** Area levels 1 to 6. `lists` is the number of levels that a page of this level shows, including its own. */
 export const LEVELS = [
   row('province', '省份/州', 6),
   row('city', '城市', 4),
@@ -14,7 +14,7 @@ export const LEVELS = [
   row('community', '村/居委会', 1),
   row('village', '自然村', 1, '自然村'),
 ]
-/** The shops of one natural village. */
+/** Level of a page with the shops of one natural village (自然村). */
 export const SHOPS_LEVEL = 7
 const [DISTRICT, TOWN] = [3, 4]
 
@@ -28,21 +28,21 @@ export interface Area {
   name: string
 }
 
-/** The areas of levels 1 to 6. */
+/** One list of areas for each of the levels 1 to 6. */
 export type AreaLists = Area[][]
 
-/** 0 for a link that names only the level at which the market begins. */
+/** Returns the page's level, or 0 if the link only names the market's top level (`showLevel`). */
 export const levelOf = ({ type }: Query) => Number(type) || 0
-/** The page's own level, else that one. */
+/** Returns the page's level, or else the market's top level. */
 export const namedLevel = ({ type, showLevel }: Query) => type || showLevel
 
 const marketOf = ({ decoId, indexMark, showLevel }: Query) => ({ decoId, indexMark, showLevel })
 
-/** The chosen areas that a query holds, down to a level. */
+/** Returns the codes of the chosen areas in a query, down to the `lowest` level. */
 export const codesIn = (query: Query, lowest = LEVELS.length): Query =>
   Object.fromEntries(LEVELS.slice(0, lowest).flatMap(({ code }) => (query[code] ? [[code, query[code]]] : [])))
 
-/** Key and code of the area that the page shows; a natural village is none here. */
+/** Returns query key and code of the page's area, or an empty list. Natural villages are not included. */
 const chosenIn = (query: Query) => Object.entries(codesIn(query, 5)).slice(-1)
 
 function areaOf(item: MarketArea, level: number): Area {
@@ -64,14 +64,14 @@ export function listsOf(items: MarketArea[], top: number): AreaLists {
   return lists
 }
 
-/** The first row of each code. */
+/** Returns the areas of a level, each code only once. */
 export function distinctAreas(items: MarketArea[], level: number): Area[] {
   const seen = new Set<string>()
   if (!LEVELS[level - 1]) return []
   return items.map((item) => areaOf(item, level)).filter(({ code }) => !seen.has(code) && seen.add(code))
 }
 
-/** Beside headlines only the page's own level has room. */
+/** Returns the levels that the page shows. If it has headlines, there is only room for its own level. */
 export const shownLevels = (query: Query, lists: AreaLists, hasHeadlines: boolean) =>
   lists
     .map((areas, at) => ({ areas, level: at + 1, title: LEVELS[at].title }))
@@ -95,7 +95,7 @@ export const headlinesAsked = (query: Query) => ({
   ...codesIn(query),
 })
 
-/** Shops are asked for by the areas on show, as the level below those. */
+/** Returns the parameters for loading the shops: the codes of the shown areas, and the level below them. */
 export function shopsAsked(query: Query, lists: AreaLists) {
   const { decoId, indexMark, showLevel: areaLevel } = query
   const level = levelOf(query) || ([6, 5, 4].find((one) => lists[one - 1]?.length) ?? 5)

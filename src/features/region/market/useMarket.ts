@@ -26,7 +26,7 @@ import {
 
 export const loadAreaItems = (query: Query) => rowsOf(decoVillageMarketAreaListChildren(areasAsked(query)))
 
-/** The areas name the shops, and the shops the goods: each load starts the next. */
+/** Loads a village market (村墟网店). The loaded areas determine the shops, and the shops determine the goods. */
 export function useMarket(query: Query) {
   const level = levelOf(query)
 

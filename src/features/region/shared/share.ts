@@ -10,9 +10,9 @@ export interface ShareInfo {
   title: string
   desc?: string
   imgUrl?: string
-  /** Below the backend's base address. */
+  /** Address relative to the backend's base address. */
   link: string
-  /** What its poster shows; without it there is none. */
+  /** The content of the poster. If it is missing, no poster is offered. */
   poster?: UsualScope & { productId?: Id }
 }
 
@@ -21,7 +21,7 @@ export const logoPicture = () => `${appSettings.imgUrl}logo/120.png`
 export const activityShare = (asked: UsualScope, content?: UsualContent | null): ShareInfo => ({
   title: ACTIVITY_TITLE,
   link: entryOf(asked.usualId).slice(1),
-  // WeChat refuses a card with more than a kilobyte of it.
+  // WeChat refuses a description of more than 1 KB.
   desc: quillEscapeToHtml(content?.customerRuleDesc)
     .replace(/<[^>]*>/g, '')
     .slice(0, 300),

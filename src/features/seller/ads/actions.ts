@@ -16,7 +16,7 @@ import type { Tab } from './rules'
 
 const CALLS = { invalid: sellerAdInvalid, delete: sellerAdDelete, deleteAudit: sellerAdAuditDelete }
 
-/** Asks, then invalidates or deletes. Answers whether it was done, and throws a refusal. */
+/** Asks for confirmation, then invalidates or deletes a record. Returns false if the user declined. */
 export async function confirmAndRun(
   page: Page,
   action: keyof typeof CALLS,
@@ -32,15 +32,15 @@ export async function confirmAndRun(
   return true
 }
 
-/** Files a form for the audit, as a change where the body names a record, and ends on the list's audit tab. */
+/** Returns a function that submits a form for audit. It updates the record that the body names, or creates one. */
 export function useAudit(list: RoutePath, leaveMs: number) {
   const page = usePage()
   const records = { path: list, query: { tab: 'list' satisfies Tab } }
   const filing = duplicateGuard(page.path, '', { records })
   return async (body: AdBody) => {
-    // He may have left while the form waited for what it lacked.
+    // The user may have left the page while the form was still loading the shop or the goods.
     if (page.closed) return
-    // Only an audit record was opened from that tab: the change of an activity is filed anew.
+    // An audit record was opened from the audit tab, so going back leads there. Otherwise that tab must be opened.
     const ofAudit = body.psn ?? body.auditId
     await filing.send(() => page.wait(accepted((ofAudit || body.id ? sellerAdUpdate : sellerAdSave)(body))))
     toast('保存成功')
@@ -50,7 +50,7 @@ export function useAudit(list: RoutePath, leaveMs: number) {
 
 export const reportSaving = reportAs({ refused: '保存失败', lost: '网络异常，请重试' })
 
-/** Asks for the shop's id until an answer has named it. */
+/** Returns a function that loads the shop's id once. After a failure, the next call tries again. */
 export function shopIdAsker() {
   let storeId: Id | undefined
   return async () => {

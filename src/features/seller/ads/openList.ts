@@ -1,7 +1,7 @@
 import { usePagedList } from '@/utils/pagedList'
 import { sayNothing, type Answer } from '@/utils/request'
 
-/** A list that knows no page size and ends at its first empty page. */
+/** Paged list for endpoints that take no page size. It ends at the first empty page. */
 export function useOpenList<Row>(
   load: (current: number) => Promise<Answer<{ list?: Row[] | null }>>,
   { immediate = true } = {},

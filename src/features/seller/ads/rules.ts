@@ -8,11 +8,12 @@ export type Tab = 'activityList' | 'list'
 export type Action = 'edit' | 'resend' | 'view' | 'invalid' | 'delete'
 
 export const STATUS: Record<number, string> = { 1: '未开始', 2: '进行中', 3: '已结束', 4: '已失效' }
+export const [NOT_STARTED, RUNNING, INVALID] = [1, 2, 4]
 const AUDIT: Record<number, string> = { 1: '待审核', 2: '审核通过', 3: '审核不通过', 4: '重报提交' }
 const AUDIT_TONES: Record<number, Tone> = { 2: 'green', 3: 'red', 4: 'red' }
 
 export const auditTone = ({ auditStatus = 0 }: SellerAd) => AUDIT_TONES[auditStatus] ?? 'brand'
-export const statusTone = ({ status }: SellerAd): Tone => (status === 2 ? 'brand' : 'grey')
+export const statusTone = ({ status }: SellerAd): Tone => (status === RUNNING ? 'brand' : 'grey')
 
 const choices = (names: Record<number, string>, order: number[]) => [
   { value: '', label: '全部' },
@@ -20,7 +21,7 @@ const choices = (names: Record<number, string>, order: number[]) => [
 ]
 export const MOMENTS = { of: 'moments', placeholder: '开始时间 ~ 结束时间' } as const
 
-/** What sets the list of red packets apart from that of ads. */
+/** Texts and rules of a list page: `PACKETS` for red packets, `ADS` for ads. */
 export interface ListKind {
   noun: string
   title: string
@@ -30,7 +31,7 @@ export interface ListKind {
   form: '/seller_packet/add' | '/seller_ad/add'
   fields: Record<Tab, FilterField<AdFilter>[]>
   actions(tab: Tab, row: SellerAd): Action[]
-  /** What names an audit record to its form. */
+  /** Query that tells the form page which audit record to open. */
   auditKey(row: SellerAd): Record<string, Id>
   addText: Partial<Record<Tab, string>>
 }
@@ -95,10 +96,10 @@ export const ADS: ListKind = {
   addText: { activityList: '添加广告', list: '添加广告' },
 }
 
-/** The whole number that a text begins with; without one, and for 0, nothing. */
+/** Returns the whole number at the start of the text. Returns '' for 0 and for text without a number. */
 export const setParseInt = (text: string) => String(parseInt(text, 10) || '')
 
-/** Whatever is no JSON object reads as an empty one. */
+/** Parses a JSON object. Returns an empty one if the text is missing or broken. */
 export function readObject(text?: string | null): Record<string, string | undefined> {
   try {
     return { ...JSON.parse(text ?? '') }

@@ -10,6 +10,8 @@ export const bindState = { APPLIED: 1, BOUND: 3 }
 export const BIND_TONES: Record<number, Tone | undefined> = { 1: 'orange', 2: 'grey', 3: 'green', 5: 'grey' }
 
 export const WAITS_FOR_SHOP = 1
+const [WAITS_FOR_PLATFORM, APPROVED] = [3, 4]
+const [ON_SHELF, OFF_SHELF] = [2, 4]
 export const AUDITS: Record<number, { text: string; tone: Tone } | undefined> = {
   1: { text: '待审核', tone: 'orange' },
   2: { text: '审核不通过', tone: 'red' },
@@ -18,11 +20,13 @@ export const AUDITS: Record<number, { text: string; tone: Tone } | undefined> = 
   5: { text: '平台审核不通过', tone: 'red' },
 }
 
-/** What can be done to several works at once, and to which. */
+/** Batch actions. Each function tells whether the action is possible for a work. */
 export const OPERATIONS = {
-  下架: ({ stateValue, auditState, state }: ShopWork) => stateValue !== '下架' && (auditState === 4 || state === 2),
-  上架: ({ auditState, state }: ShopWork) => auditState === 4 && state === 4,
-  删除: ({ stateValue, auditState }: ShopWork) => stateValue !== '上架' && auditState !== 1 && auditState !== 3,
+  下架: ({ stateValue, auditState, state }: ShopWork) =>
+    stateValue !== '下架' && (auditState === APPROVED || state === ON_SHELF),
+  上架: ({ auditState, state }: ShopWork) => auditState === APPROVED && state === OFF_SHELF,
+  删除: ({ stateValue, auditState }: ShopWork) =>
+    stateValue !== '上架' && auditState !== WAITS_FOR_SHOP && auditState !== WAITS_FOR_PLATFORM,
 }
 export type Operation = keyof typeof OPERATIONS
 
@@ -64,6 +68,6 @@ export const WORK_FIELDS: FilterField<WorkFilter>[] = [
   },
 ]
 
-/** An id below 1 asks for nobody in particular. */
+/** Removes a member id below 1, which stands for all members. */
 export const sentFilter = <Filter extends AuthorFilter | WorkFilter>(filter: Filter) =>
   Number(filter.memberId) < 1 ? { ...filter, memberId: undefined } : filter

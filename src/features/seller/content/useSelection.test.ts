@@ -14,7 +14,7 @@ test.each([
   ['下架', ['on']],
   ['上架', ['off']],
   ['删除', ['off', 'refused']],
-] as const)('%s takes only %j, also of rows that come while selecting', (word, ids) => {
+] as const)('"%s" selects only the works %j, also among rows that load later', (word, ids) => {
   const list = reactive({ rows: [] as ShopWork[], refresh: async () => {} })
   const { choose, tickAll, chosen, operation } = useSelection(list)
   choose(word)

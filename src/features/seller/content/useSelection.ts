@@ -8,7 +8,7 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { OPERATIONS, TOLD, type Operation } from './rules'
 
-/** Works that are ticked for one operation. What may be ticked is worked out, so it holds for rows that come later. */
+/** Selects works for a batch action. Only works that allow the action are selected, also among rows that load later. */
 export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>) {
   const operation = ref<Operation>()
   const ticked = ref<Id[]>([])
@@ -19,7 +19,7 @@ export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>
   const chosen = computed(() => selectable.value.filter((videoId) => ticked.value.includes(videoId)))
   const allChosen = computed(() => !!chosen.value.length && chosen.value.length === selectable.value.length)
 
-  /** Begins to select; while selecting, any choice ends it. */
+  /** Starts a selection for this action. If one is under way, any call ends it. */
   function choose(next?: Operation) {
     ticked.value = []
     operation.value = operation.value ? undefined : next

@@ -3,7 +3,7 @@ import type { Option } from '@/components/controls/types'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 
-/** Lists to choose from come whole. */
+/** Loads a list of options in one page. */
 export const ALL = { pageSize: 10000 }
 
 export const useTemplateOptions = () =>

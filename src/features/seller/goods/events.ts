@@ -2,7 +2,7 @@ import type { HandOver } from './spec/handOver'
 
 declare module '@/platform/page/events' {
   interface HandedBack {
-    /** From a specification editor to its goods form. */
+    /** Products that a specification editor returns to the goods form. */
     data: HandOver
   }
 }

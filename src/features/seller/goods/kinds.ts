@@ -1,6 +1,6 @@
 import type { Option } from '@/components/controls/types'
 
-/** The values of `isVirtualGoods`. */
+/** Values of `isVirtualGoods`, in the order of `goodsTypeList`. */
 export const KIND = { physical: 1, virtual: 2, display: 3, atShop: 4, booking: 5 }
 
 const fromOne = (...labels: string[]): Option<number>[] => labels.map((label, at) => ({ label, value: at + 1 }))
@@ -10,7 +10,7 @@ export const goodsSourceList = fromOne('自营商品', '代销商品')
 export const goodsFreeList = fromOne('固定运费', '运费模板')
 export const reserveLabelList = fromOne('手机号', '身份证号', '数字', '文本', '邮箱')
 
-/** The `goodsType` of a goods from the platform's library. */
+/** `goodsType` of consignment goods (代销商品), which come from the platform's library. */
 export const CONSIGNED = 2
 export const FREIGHT = { fixed: 1, template: 2 }
 export const CHARGE = { piece: 1, weight: 2, volume: 3 }
@@ -24,7 +24,7 @@ export const deliveryWays = (sent: string): Option<string>[] => [
 export const labelOf = (options: readonly Option[], value: unknown) =>
   options.find((option) => String(option.value) === String(value))?.label ?? ''
 
-/** The tabs of the list: the filter that asks for each, and the states of its rows. */
+/** Tabs of the goods list. `filter` is the state to request, `states` are the states of the rows. */
 export const STATE_GROUPS = [
   { label: '出售中', filter: 3, states: [3] },
   { label: '待审核', filter: 2, states: [20, 21, 4] },

@@ -14,7 +14,7 @@ export const storeHandOver = (handOver: HandOver | '' = '') => storage.set(HAND_
 
 export const storeEdited = (goods?: GoodsInfo) => storage.set(EDITED, goods)
 
-/** Nothing unless a goods is being edited. */
+/** Returns the products of the goods that is being edited, if there is one. */
 export function editedProducts() {
   const goods = storage.get(EDITED)
   return isRecord(goods) ? recordsIn<SellerProduct>(goods.productList) : undefined
@@ -31,7 +31,7 @@ export function saveForm(form: GoodsForm) {
   storage.set(IS_SAVED, 1)
 }
 
-/** The saved form stays, without its products. */
+/** Forgets the products of the saved form. Its other fields stay. */
 export function dropProducts() {
   storeHandOver()
   storage.set(IS_SAVED, 0)
@@ -40,7 +40,7 @@ export function dropProducts() {
 const isLike = (value: unknown, model: unknown) =>
   Array.isArray(model) ? Array.isArray(value) : isRecord(model) ? isRecord(value) : value != null
 
-/** Parts that are missing or of another shape keep their defaults. */
+/** Fills a model with saved values. Missing values and values of another shape keep their defaults. */
 const over = <Model extends object>(model: Model, saved: unknown): Model => ({
   ...model,
   ...Object.fromEntries(

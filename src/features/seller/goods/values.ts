@@ -1,4 +1,4 @@
-/** Flags come as numbers or as texts. */
+/** Whether a flag is 1. The backend sends flags as numbers or as strings. */
 export const isSet = (flag: unknown) => Number(flag) === 1
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>

@@ -17,7 +17,7 @@ import {
 const record = (more: Partial<SellerHeadline>) =>
   ({ clickType: 2, content: '正文', sort: 0, ...more }) as SellerHeadline
 
-test('a text and a link each send only their own part', () => {
+test('a text headline and a link headline each send only their own content', () => {
   const form = formOf(record({ urlType: 'keyword', urlInfo: '{"url":"蜂蜜"}' }))
   expect(sentOf(form)).toMatchObject({
     sort: '0',
@@ -27,12 +27,12 @@ test('a text and a link each send only their own part', () => {
   expect(sentOf({ ...form, clickType: 1 })).toMatchObject({ content: '正文', urlInfo: '""', urlType: 'keyword' })
 })
 
-test.each(['""', '{broken', 'null', '7'])('%s is no link and no reason', (text) => {
+test.each(['""', '{broken', 'null', '7'])('a stored %s is an empty link and no reason for a refusal', (text) => {
   const broken = record({ urlType: 'goods', urlInfo: text, auditState: 2, headlinesAuditRemark: { passRemark: text } })
   expect([formOf(broken).urlInfo, targetOf(broken).value, reasonsOf(broken)]).toEqual([emptyLink(), '', []])
 })
 
-test('choosing a goods twice takes it back', () => {
+test('choosing the same goods again removes it', () => {
   const goods = { goodsId: 5, productId: 51 } as SellerGoodsListItem
   const chosen = withGoods(emptyLink('goods'), goods)
   expect(chosen).toMatchObject({ url: 5, info: { defaultProductId: 51 } })
@@ -44,11 +44,11 @@ test.each([
   ['keyword', ' ', '请输入关键字'],
   ['url', 'https://a.test', false],
   ['webShop', '', undefined],
-])('a link of type %s to "%s" says %s', (urlType, url, message) =>
+])('checking a link of type "%s" to "%s" returns %s', (urlType, url, message) =>
   expect(linkMessage({ ...formOf(record({ urlType })), urlInfo: { ...emptyLink(urlType), url } })).toBe(message),
 )
 
-test('0 is a sort and a state', () => {
+test('0 is a valid sort number and a valid state filter', () => {
   expect(['0', '-1', 'a'].map(sortMessage)).toEqual(['', '请输入大于0的排序值', '排序只能输入纯数字'])
   expect(filterOf(filterFields(false, []), { state: 0, auditState: 2 })).toEqual({ state: 0 })
 })

@@ -17,7 +17,7 @@ export const AUDIT_BADGES: Record<number, { text: string; tone: Tone } | undefin
   3: { text: '审核通过', tone: 'green' },
 }
 
-/** `missing` is said of a link that needs a target and has none. */
+/** `missing` is the message for a link without its required target. */
 export const LINK_TYPES: { urlType: string; name: string; missing?: string }[] = [
   { urlType: '', name: '无操作' },
   { urlType: 'keyword', name: '关键字', missing: '请输入关键字' },
@@ -47,7 +47,7 @@ export const filterFields = (isAudit: boolean, tags: HeadlineTag[]): FilterField
 ]
 
 export interface Link {
-  /** The shop's id, or what buyers are told of the goods. */
+  /** Id of the shop, or data of the linked goods. */
   info: Id | { goodsName?: string }
   url: Id
   url_type: string
@@ -57,7 +57,7 @@ export const emptyLink = (url_type = ''): Link => ({ info: '', url: '', url_type
 const linkIn = (urlInfo: string): Link => ({ ...emptyLink(), ...recordIn<Link>(urlInfo) })
 export const goodsNameOf = ({ info }: Link) => (typeof info === 'object' && info?.goodsName) || ''
 
-/** Choosing the chosen goods takes it back. */
+/** Links to a goods. Choosing the linked goods again removes the link. */
 export function withGoods(link: Link, goods: SellerGoodsListItem): Link {
   const { actualSales, goodsId, goodsName, goodsPrice, mainImage, productId: defaultProductId } = goods
   if (String(link.url) === String(goodsId)) return emptyLink('goods')
@@ -65,7 +65,7 @@ export function withGoods(link: Link, goods: SellerGoodsListItem): Link {
   return { info, url: goodsId, url_type: 'goods' }
 }
 
-/** What a headline shows or where it leads, as its detail tells it. */
+/** Returns a label and a value for the details page: the headline's text, or the target of its link. */
 export function targetOf({ clickType, content, urlType, urlTypeValue, urlInfo, storeName }: SellerHeadline) {
   if (Number(clickType) === TEXT) return { label: '头条内容', value: content }
   const link = linkIn(urlInfo)

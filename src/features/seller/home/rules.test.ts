@@ -8,9 +8,9 @@ test.each([
   [2, '活动管理 财务管理 物流管理 地址管理 评价管理 订单核销'],
   [3, '活动管理 评价管理 单位会员 订单核销'],
   [100, '活动管理 财务管理 物流管理 地址管理 评价管理 二维码管理 订单核销'],
-])('the tools of type %s', (type, tools) => expect(labels(toolsOf(type))).toBe(tools))
+])('a shop of type %s has the tools "%s"', (type, tools) => expect(labels(toolsOf(type))).toBe(tools))
 
-test('a union shop has unit members and no categories', () => {
+test('a paired-assistance shop has figures of unit members and no menu entry for categories', () => {
   expect(labels(menuOf(3))).toBe('网店信息 网店分类 平台协议 设置')
   expect(figureGroups({}, 3)[3].figures.map(({ value }) => value)).toEqual(['0', '0', '0', '0', '0'])
 })
@@ -29,10 +29,12 @@ test.each([
   ['/seller_order/detail?orderSn=2026001&onlyOwner=1&from=x', false],
   ['/pages/index/webview?url=https://evil.example&orderSn=2026001&onlyOwner=1', false],
   ['你好', false],
-])('the scanned text %s', (text, opens) =>
+])('scanning "%s" opens an order: %s', (text, opens) =>
   expect(verifiedOrder(text)).toEqual(
     opens ? { path: '/seller_order/detail', query: { orderSn: '2026001', onlyOwner: '1' } } : undefined,
   ),
 )
 
-test.each(['{type:', '', 'null', '7'])('the link "%s" leads nowhere', (text) => expect(linkOf(text)).toBeUndefined())
+test.each(['{type:', '', 'null', '7'])('a message link that reads "%s" is ignored', (text) =>
+  expect(linkOf(text)).toBeUndefined(),
+)

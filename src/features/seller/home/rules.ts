@@ -47,7 +47,7 @@ const UNIT_MEMBERS: Figure[] = [
   ['已下单会员数', (data) => data.unionStoreMemberSummary?.unionOrderMemberCount],
 ]
 
-/** Before the first answer nothing is claimed. */
+/** Shown until the figures have loaded. */
 const UNKNOWN = '--'
 
 export function figureGroups(data?: PresentData, webStoreType?: number) {
@@ -79,7 +79,7 @@ export interface Entry {
   label: string
   icon: string
   tone?: Tone
-  /** The scanner has none. */
+  /** Missing for the scanner, which opens no page by itself. */
   to?: Address
   shown?: (webStoreType: number) => boolean
 }
@@ -112,11 +112,11 @@ const MENU: Entry[] = [
 
 const offered = (entries: Entry[], type: number) => entries.filter(({ shown }) => shown?.(type) ?? true)
 
-/** Only the scanner while the shop is unknown. */
+/** Returns the tools for a shop type. While the shop is unknown, that is only the scanner. */
 export const toolsOf = (webStoreType?: number) => [...(webStoreType ? offered(TOOLS, webStoreType) : []), SCANNER]
 export const menuOf = (webStoreType: number) => offered(MENU, webStoreType)
 
-/** The page of a buyer's verification code. Anyone can print a code, so nothing else is opened. */
+/** Returns the order page of a buyer's verification code (核销码). Anyone can print a code, so it may open no other page. */
 export function verifiedOrder(scanned: string): Address | undefined {
   const [, search] = /^\/seller_order\/detail\?(.*)$/.exec(scanned.trim().replaceAll('&amp;', '&')) ?? []
   const { orderSn = '', onlyOwner, ...more } = Object.fromEntries(new URLSearchParams(search))
@@ -124,7 +124,7 @@ export function verifiedOrder(scanned: string): Address | undefined {
   return { path: '/seller_order/detail', query: { orderSn, onlyOwner } }
 }
 
-/** Where a message leads; nothing when that cannot be read. */
+/** Returns where a message leads, or `undefined` if its link cannot be parsed. */
 export function linkOf(msgLinkInfo: string): Record<string, string | number> | undefined {
   try {
     const link = JSON.parse(msgLinkInfo)

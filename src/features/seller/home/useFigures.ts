@@ -10,10 +10,10 @@ export type Range = [string, string]
 
 const slashed = (day: string) => day.replaceAll('-', '/')
 
-/** The shop's figures: of the backend's own period on every show, of a range when one is chosen. */
+/** Loads the shop's figures: for the backend's own period on every show, or for a chosen range. */
 export function useFigures() {
   const waiting = shallowRef<NonNullable<PresentData['sellerWaitDeal']>>()
-  /** Figures and their date only ever change together. */
+  /** One object, so that figures never show with the date of another period. */
   const shown = shallowRef({ data: undefined as PresentData | undefined, date1: Format(new Date(), 'yyyy/MM/dd') })
   let range: Range | undefined
 

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { dataOf, isOk, ofLastLogin, type Answer } from '@/utils/request'
 
-/** Keeps the login that is answered, with or without a shop, or throws its refusal. The side stays as it is. */
+/** Stores the login of an account with or without a shop. Throws if the backend refuses. Does not change sides. */
 export async function keepLogin(coming: Promise<Answer<SellerLogin>>) {
   const answer = await ofLastLogin(coming)
   const record = answer?.state === NO_SHOP && answer.data ? answer.data : await dataOf(answer)
@@ -14,10 +14,10 @@ export async function keepLogin(coming: Promise<Answer<SellerLogin>>) {
   return answer
 }
 
-/** Answers whether the account has a shop; without one the settlement has been opened. */
+/** Signs in and returns whether the account has a shop. If not, opens the shop application (入驻). */
 export async function signIn(credentials: SellerCredentials) {
   const answer = await keepLogin(sellerToken(credentials)).finally(() => {
-    // A half-made goods is not for whoever comes next.
+    // Deletes half-finished goods of the previous user.
     storage.set('specGroupList', '')
     storage.set('goodsUpStoreList', '')
   })

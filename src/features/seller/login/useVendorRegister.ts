@@ -14,7 +14,7 @@ import { isVendorName } from './rules'
 import { keepLogin } from './signIn'
 
 export function useVendorRegister(showAgreement: () => void) {
-  // The backend takes no e-mail.
+  // `email` stays empty: the backend does not take it.
   const form = reactive({
     vendorName: '',
     mobile: '',

@@ -17,7 +17,7 @@ vi.mock('@/api/system/seller/region', () => ({
   },
 }))
 
-test('codes are the backend’s; what failed or was empty is asked for again, and nothing else', async () => {
+test('a second call requests only what had failed, and drops provinces without cities', async () => {
   const read = regionReader()
   await expect(read()).rejects.toThrow()
   answers[''] = ['甲', '乙'].map((name) => ({ regionCode: name, regionName: name, regionLevel: 1 }))

@@ -4,8 +4,8 @@ import { Refusal, rowsOf } from '@/utils/request'
 import type { AreaEntry } from './template'
 
 /**
- * Reads the provinces and their cities. Freight is priced by the backend's own codes, so none are built in. What has
- * arrived, or is on its way, is not asked for again.
+ * Returns a function that loads the provinces with their cities. Calling it again requests only what had failed.
+ * Freight needs the backend's own region codes, so no built-in list is used.
  */
 export function regionReader(): () => Promise<AreaEntry[]> {
   const levels = new Map<string, Promise<Region[]>>()

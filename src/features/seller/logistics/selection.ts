@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { citiesOf, type AreaEntry, type City } from './template'
 
-/** The cities ticked for one row. `held` are the places of the other kind of row; a tap answers why it is refused. */
+/** Holds a row's chosen cities. A tap on a region that the other kind of row uses (`held`) returns an error. */
 export function makeSelection(given: AreaEntry[], held: AreaEntry[], isDelivery: boolean) {
   const chosen = reactive(new Set(citiesOf(given).map(({ regionCode }) => regionCode)))
   const locked = new Set([...held, ...citiesOf(held)].map(({ regionCode }) => regionCode))
@@ -26,7 +26,7 @@ export function makeSelection(given: AreaEntry[], held: AreaEntry[], isDelivery:
     clkChild: (city: City) =>
       !isOn(city) && isLocked(city) ? `【${city.regionName}】${inOtherRow}` : turn(city, !isOn(city)),
 
-    /** In the order of the tree, and only what it knows. */
+    /** Returns the ticked cities in the tree's order, without those that the tree lacks. */
     choice: (tree: AreaEntry[]): AreaEntry[] =>
       tree.filter(isTicked).map(({ regionCode, regionName, children }) => ({
         regionCode,

@@ -8,16 +8,16 @@ const province = (name: string, cities: string): AreaEntry => ({
   children: [...cities].map((city) => ({ regionCode: city, regionName: `${city}市` })),
 })
 
-test('steps leave no float noise and nothing below 0', () => {
+test('the plus and minus buttons give exact decimals and never go below 0', () => {
   expect([step(1.1, -1), step(0.5, -1), step('', -1), step('', 1)]).toEqual(['0.1', '0', '0', '1'])
 })
 
-test('typing gives nothing below 0, and only money ends at two decimals', () => {
+test('a typed value cannot be negative; fees are cut to two decimals, weights are not', () => {
   const [weight, fee] = [notBelowZero('(KG)'), notBelowZero(YUAN)]
   expect([weight('-3'), weight('0.125'), fee('0.125')]).toEqual(['0', '0.125', '0.12'])
 })
 
-test('a loaded template goes back as it came, with 0 as a value and without empty rows', () => {
+test('a saved template keeps its values, also 0, and drops empty rows; missing prices are reported', () => {
   const prices = { baseNumber: 1, basePrice: 0, addNumber: 1, addPrice: 0, satisfyFreeFreightLimit: 3 }
   const provinceInfoList = [{ provinceCode: 'A', provinceName: 'A', cityCode: 'a、b', cityName: 'a市、b市' }]
   const form = formOf({
@@ -38,7 +38,7 @@ test('a loaded template goes back as it came, with 0 as a value and without empt
   expect(faultOf(form)).toBe('请填写A的首费')
 })
 
-test('0 pieces free nothing and are no further amount, while fees may be 0', () => {
+test('a limit of 0 for free freight is not sent, 0 additional pieces are refused, fees may be 0', () => {
   const prices = { baseNumber: 1, basePrice: 0, addNumber: 1, addPrice: '0', satisfyFreeFreightLimit: '0' }
   const form = { ...formOf(), templateName: '鲜果', nationwide: prices }
   form.pei_list.push({
@@ -54,7 +54,7 @@ test('0 pieces free nothing and are no further amount, while fees may be 0', () 
   expect(faultOf(form)).toBeUndefined()
 })
 
-test('a locked province refuses its own tap but not its free cities; the choice follows the tree', () => {
+test('a province that is partly in the other row cannot be ticked, but its free cities can', () => {
   const tree = [province('A', 'abc'), province('B', 'de')]
   const [a, b] = tree
   const selection = makeSelection([province('B', 'ez')], [province('A', 'a')], true)

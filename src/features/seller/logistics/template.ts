@@ -13,7 +13,7 @@ export interface City {
   regionName: string
 }
 
-/** A province with the cities chosen in it. */
+/** A province with cities: all of them in the region tree, the chosen ones in a row. */
 export interface AreaEntry extends City {
   children: City[]
 }
@@ -55,7 +55,7 @@ export function priceFields(
 export const step = (value: Amount | null | undefined, by: 1 | -1) =>
   String(Math.max(0, Number(((Number(value) || 0) + by).toFixed(6))))
 
-/** A lone minus sign may stand until its figure follows. Only money ends at two decimals. */
+/** Returns the typed number, but not below 0. A lone "-" may stay. Only money is cut to two decimals. */
 export const notBelowZero =
   (unit: string): Clean =>
   (typed) =>
@@ -92,7 +92,7 @@ const requiredFields = (chargeType: number) => priceFields(chargeType).filter(({
 const priceFaults = (chargeType: number, prices: FreightPrices, where = '') =>
   requiredFields(chargeType).map(({ key, name }) => {
     if (isBlank(prices[key])) return `请填写${where}${name}`
-    // The fee for further goods is counted by it.
+    // The additional fee is charged once per such amount, so that cannot be 0.
     return key === 'addNumber' && !Number(prices[key]) && `${where}${name}需要大于0`
   })
 
@@ -100,7 +100,7 @@ export const faultOf = ({ templateName, chargeType, nationwide, pei_list }: Temp
   firstMessage(
     isBlank(templateName) && '请填写模板名称',
     ...priceFaults(chargeType, nationwide),
-    // An empty price is none: these places would pay no freight.
+    // With an empty price, delivery to these regions would be free.
     ...pei_list.flatMap(({ areaList: [first], setInfo }) =>
       first ? priceFaults(chargeType, setInfo, `${first.regionName}的`) : [],
     ),
@@ -113,7 +113,7 @@ const joined = (choice: AreaEntry[], field: keyof City) =>
     .map((city) => city[field])
     .join(',')
 
-/** Free from 0 pieces on would be free for all. */
+/** Leaves out a free-freight limit of 0, which would make every delivery free. */
 const sentPrices = (prices: FreightPrices): FreightPrices => ({
   ...prices,
   satisfyFreeFreightLimit: Number(prices.satisfyFreeFreightLimit) ? prices.satisfyFreeFreightLimit : '',

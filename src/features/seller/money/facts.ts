@@ -9,6 +9,6 @@ export interface Fact {
 
 type Row = [label: string, value: Fact['value'], shown?: unknown]
 
-/** A row with a third entry is kept only when that is true. */
+/** Returns rows for `FactRow`. A row with a third entry is left out if that is falsy. */
 export const factsOf = (...rows: Row[]): Fact[] =>
   rows.filter((row) => row.length < 3 || row[2]).map(([label, value]) => ({ label, value }))

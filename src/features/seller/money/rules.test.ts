@@ -22,7 +22,7 @@ describe('a withdrawal', () => {
     ['1000000.01', 1, '6000.00元（费率：0.6%）+ 跨行提现20.00元', '993980.01'],
     ['', 1, '0.00元（费率：0.6%）', '0.00'],
     ['50', null, '0.00元（费率：0.6%）', '0.00'],
-  ])('of %j with isKua %j', (amount, isKua, fee, received) =>
+  ])('of %j yuan with isKua %j has the fee "%s" and pays out %s', (amount, isKua, fee, received) =>
     expect(feeLines(amount, { ...settings, isKua })).toEqual([`服务费：${fee}`, `到账金额：${received}元`]),
   )
 
@@ -30,9 +30,11 @@ describe('a withdrawal', () => {
     ['1.239', '1.23', ''],
     ['1e3', '', '请输入提现金额'],
     ['100.01', '100.01', '剩余可提现金额不足'],
-  ])('typed as %j', (typed, text, error) => expect(settledAmount(typed, settings)).toEqual({ text, error }))
+  ])('typed as %j is corrected to "%s" with the message "%s"', (typed, text, error) =>
+    expect(settledAmount(typed, settings)).toEqual({ text, error }),
+  )
 
-  test('is not offered for any spelling of 0', () =>
+  test('is not offered if isLcg is 0, "0" or empty', () =>
     expect([0, '0', '', 1].map((isLcg) => offersWithdrawal({ isEnable: 1, isLcg }))).toEqual([
       false,
       false,
@@ -41,7 +43,7 @@ describe('a withdrawal', () => {
     ]))
 })
 
-describe('the depository', () => {
+describe('the depository account', () => {
   const shop = {
     enterType: 1,
     companyName: '茶业公司',
@@ -57,7 +59,7 @@ describe('the depository', () => {
     ['0', { platRoleID: '003', idFrontPic: 'front', idBackPic: 'back' }],
     ['1', { platRoleID: '002', accType: '1', accountNm: '陈秋月', agentIdEdt: '20361008' }],
     ['2', { platRoleID: '100', accType: 2, accountNm: '茶业公司', bussLicenseID: 'licence' }],
-  ])('opens type %s', (type, fields) =>
+  ])('is opened as type %s with the fields %j', (type, fields) =>
     expect(registrationBody(shop, { type, accType: '1' }, ['paper', 'front', 'back', 'licence'])).toMatchObject({
       contPic1: 'paper',
       ...fields,
@@ -70,22 +72,30 @@ describe('the depository', () => {
     [0, ['27'], ['62', 'F', undefined]],
     [1, ['14'], [undefined, undefined, undefined]],
     [1, ['14', '23'], [undefined, undefined, 'F']],
-  ])('an edit of kind %i with %j sends only the card and picture that it shows', (psCrpFlg, codes, sent) => {
-    const body = editBody(shop, { psCrpFlg, account: 'own' }, { chosen: chosen(psCrpFlg, ...codes), card, picture }, [])
-    expect([body.account, body.changeAccFile, body.certPic]).toEqual(sent)
-  })
+  ])(
+    'with psCrpFlg %i and the edit options %j sends only the card and picture that these need',
+    (psCrpFlg, codes, sent) => {
+      const body = editBody(
+        shop,
+        { psCrpFlg, account: 'own' },
+        { chosen: chosen(psCrpFlg, ...codes), card, picture },
+        [],
+      )
+      expect([body.account, body.changeAccFile, body.certPic]).toEqual(sent)
+    },
+  )
 
-  test('an edit asks for the card before the proof', () => {
+  test('asks for the card before the proof when both are missing', () => {
     expect(editMessage({ chosen: chosen(0, '27') })).toBe('请选择银行卡')
     expect(editMessage({ chosen: chosen(0, '27'), card })).toBe('请上传副卡强制变更为主卡更新证明')
   })
 
-  test('a balance cuts the options, but not one of type 04', () => {
+  test('offers fewer edit options while it has a balance, but a balance of type 04 does not count', () => {
     const offered = (amtType: string) => editOptions({}, holdsMoney([{ amtType, amt: 1 }])).length
     expect([offered('01'), offered('04')]).toEqual([5, 7])
   })
 
-  test('the detail hides a former account’s payee, and persons without an agent', () => {
+  test('hides a former account’s payee on its detail page, and authorised persons if there is no agent', () => {
     const titles = (mbrCode: string) =>
       detailBlocks({ mbrCode: 'A', authorizer1Nm: '叶' }, { mbrCode, account: '33' }).map(([title]) => title)
     expect(titles('A')).toContain('打款信息')
@@ -101,11 +111,13 @@ describe('a bill', () => {
     ['0', 1, 'approval', false],
     ['0', 0, undefined, true],
     ['0', undefined, undefined, true],
-  ])('with userSts %j and popState %j', (userSts, popState, prompt, goesOn) =>
-    expect([promptOf({ userSts, popState }), passesDepository({ userSts, popState })]).toEqual([prompt, goesOn]),
+  ])(
+    'with userSts %j and popState %j shows the prompt %j and may be confirmed: %j',
+    (userSts, popState, prompt, goesOn) =>
+      expect([promptOf({ userSts, popState }), passesDepository({ userSts, popState })]).toEqual([prompt, goesOn]),
   )
 
-  test('counts from the server’s time', () => {
+  test('counts down by the server’s time, and not at all without an end time', () => {
     const bill = { systemNowTime: '2020-01-01 10:00:00', billConfirmCountdownTime: '2020-01-01 10:00:05' }
     expect([10, 1].map((state) => countTime({ ...bill, state }))).toEqual([5000, undefined])
   })
@@ -118,7 +130,7 @@ describe('a bill', () => {
     districtCode: 'CN1',
   }
 
-  test('a passed audit with an incomplete account opens the form again', () => {
+  test('opens the account form again if the audit has passed but an account is incomplete', () => {
     const stage = (districtCode: string) =>
       auditStage({
         accountAuditVOS: [
@@ -132,7 +144,7 @@ describe('a bill', () => {
     ])
   })
 
-  test('the last failing account is told', () =>
+  test('reports the last account that has an error', () =>
     expect(accountsMessage([{ ...whole, bankAccountName: '' }, { ...whole, districtCode: '' }, whole])).toBe(
       '请选择开户银行地址',
     ))

@@ -29,7 +29,10 @@ test.each<[Partial<OrderHead>, shop: number, card: string, bar: string]>([
   [{ orderState: 30 }, 3, '查看物流', '重新发货 查看物流'],
   [{ orderState: 30, userDeliveryType: 2 }, 1, '查看物流', '查看物流'],
   [{ orderState: 10 }, 1, '', ''],
-])('%o in a shop of type %i', (more, shop, card, bar) => {
-  const order = { ...paid, ...more }
-  expect([texts(cardButtons(order, shop)), texts(barButtons(order, shop).slice(2))]).toEqual([card, bar])
-})
+])(
+  'an order with %o in a shop of type %i has the buttons "%s" in the list and "%s" on its page',
+  (more, shop, card, bar) => {
+    const order = { ...paid, ...more }
+    expect([texts(cardButtons(order, shop)), texts(barButtons(order, shop).slice(2))]).toEqual([card, bar])
+  },
+)

@@ -73,12 +73,12 @@ const offered = (rules: Rule[]) => (order: OrderHead, webStoreType: number) => {
 export const cardButtons = offered(CARD)
 export const barButtons = offered(BAR)
 
-/** What a shop most likely comes for. What is on its way is rarely sent again. */
+/** Whether a button is highlighted: tracking for a shipped order, otherwise sending it. */
 export const isLoud = (action: Action, { orderState }: OrderHead) =>
   action === (orderState === 30 ? 'track' : 'deliver')
 
 export const offers = (order: OrderHead, wanted: BookingAction) =>
   BOOKING.some(([, action, when]) => action === wanted && when(factsOf(order, 1)))
 
-/** What is paid by amount at the shop counts as one piece. */
+/** Returns the number of pieces. Goods that are paid by amount at the shop count as one. */
 export const piecesOf = (line: OrderProduct) => (line.isVirtualGoods === kind.AT_SHOP ? 1 : Number(line.productNum))

@@ -6,12 +6,12 @@ const LISTS = [DESK, '/seller_order/search', '/seller_spreader/index', '/seller_
 const openList = () => [...router.pages].reverse().find(({ path }) => LISTS.includes(path))
 
 /**
- * `return endAtList(page, to)` ends a submit like `page.leave`: back to the open list of orders as he left it, or where a
- * look began; where there is neither, `to` takes the page's place.
+ * `return endAtList(page, to)` ends a submit like `page.leave`. It returns to the open order list, or to the page below
+ * one that was opened `aside`. If there is neither, `to` replaces the page.
  */
 export function endAtList(page: Page, to: Address, afterMs?: number) {
   const leaving = page.leave(() => router.backTo(openList()?.path ?? DESK) || router.leave(to), afterMs)
-  // While the toast is read: what has been sent must not stand there with its old buttons.
+  // Reloads the list while the toast shows, so that the sent order loses its old buttons.
   openList()?.renew()
   return leaving
 }

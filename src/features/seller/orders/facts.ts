@@ -1,4 +1,4 @@
 export type Fact = [label: string, value: string | number | null | undefined]
 
-/** Rows that stand only under a condition. */
+/** Returns the rows if the condition holds, otherwise none. */
 export const when = <Row>(condition: unknown, ...rows: Row[]) => (condition ? rows : [])

@@ -16,14 +16,14 @@ test.each([
   ['浙江省丽水市松阳县', '西坑村1号'],
   ['浙江省丽水市松阳县', '浙江省丽水市松阳县西坑村1号'],
   [undefined, '浙江省丽水市松阳县西坑村1号'],
-])('a copied address has its town once: %s, %s', async (receiverAreaInfo, receiverAddress) => {
+])('a copied address names the region only once: %s, %s', async (receiverAreaInfo, receiverAddress) => {
   copyText.mockClear()
   const { run } = onPage(() => useOrderActions(() => [])).result
   await run('copy', { orderSn: 'A', orderState: 20, isVirtualGoods: 1, receiverAreaInfo, receiverAddress })
   expect(copyText).toHaveBeenCalledWith(expect.stringMatching(/：浙江省丽水市松阳县西坑村1号$/))
 })
 
-test('the answer for one booking leaves the question about another open', async () => {
+test('the response for one booking does not close the dialog about another', async () => {
   const booking = (orderSn: string) =>
     ({
       orderSn,

@@ -18,13 +18,13 @@ import { useSubmit } from '@/utils/submit'
 import { offers, type Action, type BookingAction } from './buttons'
 
 /**
- * What the buttons of a card or a bar do. A page has one of these, and one `BookingDialog` for it, which closes when
- * the `orders` on the page no longer offer what it asks.
+ * Runs the buttons of orders, in lists and on their own page. A page calls it once and has one `BookingDialog`, which
+ * closes when the `orders` on the page no longer offer its action.
  */
 export function useOrderActions(orders: () => OrderHead[], from?: string) {
   const asked = shallowRef<{ action: BookingAction; orderSn: string; goodsName?: string }>()
   const show = ref(false)
-  /** Cancel reasons by order: they stay between openings. */
+  /** Cancel reasons by order number. They are kept when the dialog closes. */
   const reasons = reactive<Record<string, string>>({})
 
   function run(action: Action, order: SellerOrder & SellerOrderRow) {

@@ -19,7 +19,7 @@ export type ChangeForm = BusinessForm & { formModel: KeptFields }
 
 const BANK = 1
 
-/** The platform gives these types: they can be neither chosen nor left. */
+/** Whether the platform has assigned the shop type. Sellers can neither choose such a type nor change it. */
 export const isFixedType = (webStoreType?: Id) => [UNION_SHOP, CODE_SHOP].includes(Number(webStoreType))
 
 export function changeForm(shop?: ShopProfile): ChangeForm {
@@ -42,7 +42,7 @@ export const changeMessage = (form: BusinessForm) =>
 
 const LEVELS = ['provinceCode', 'cityCode', 'areaCode', 'townCode', 'communityCode', 'storeId']
 
-/** One record for each end of the tree, with the codes down to it. */
+/** Returns one record for each lowest region or help store in the tree, with the codes of all levels above. */
 export const helpStores = (regions: RegionEntry[], above: (string | null)[] = []): HelpStoreRecord[] =>
   regions.flatMap(({ regionCode, children }) => {
     const codes = [...above, regionCode || null]
@@ -50,7 +50,7 @@ export const helpStores = (regions: RegionEntry[], above: (string | null)[] = []
     return [Object.fromEntries(LEVELS.slice(0, codes.length).map((level, at) => [level, codes[at]] as const))]
   })
 
-/** Both steps as one record; where they have the same field, the second holds. */
+/** Merges both steps into one record. If both have a field, the second step's value counts. */
 export function profileChange(form: ChangeForm, tree: CateNode[], entity: Entity, help: HelpRange): ProfileChange {
   const { businessStatement: _, applyId, ...fields } = form.formModel
   const { regionData = [], helpRangeType } = help

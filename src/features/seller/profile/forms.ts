@@ -39,5 +39,5 @@ export const categoryFields = ({ name, sort, shown }: CategoryForm): CategoryFie
 export const renewalAmount = (price?: Amount, years?: number) =>
   price === undefined || !years ? undefined : (toCents(price) * years) / 100
 
-/** No other entity is touched: an escaped ampersand must stay one. */
+/** Restores the escaped tags of an agreement. Other entities stay: an escaped "&" must remain escaped. */
 export const agreementMarkup = (content: string) => content.replace(/&lt;/gi, '<').replace(/&gt;/gi, '>')

@@ -33,7 +33,7 @@ test.each<[ShopProfile, string[], string[]]>([
   [{ enterType: 1, moreQualification2Path: 'b.png' }, ['补充认证纸质=b.png'], ['补充认证纸质=', '营业期限=-']],
   [{ webStoreType: 3, helpRangeType: 1, helpProvince: ['浙江省'] }, ['对口帮扶地=全国'], ['结算账号']],
   [{ webStoreType: 100, billPattern: 1, billType: 2 }, ['结算账号', '结算方式=按周结算'], ['对口帮扶地=']],
-])('the viewer of %j', (shop, present, absent) => {
+])('the profile of a shop with %j shows %j, but not %j', (shop, present, absent) => {
   expect(shown(shop)).toEqual(expect.arrayContaining(present))
   expect(shown(shop).filter((row) => absent.includes(row ?? ''))).toEqual([])
 })
@@ -49,19 +49,23 @@ const licence = {
 }
 const undated = [{ aptitudeId: 1, typeName: '食品', bindAptitudeOneList: [licence] }]
 
-test.each<[ShopProfile, string | undefined]>([
-  [{}, '请选择网店等级！'],
-  [{ storeGradeId: 1 }, '请选择开店时长！'],
-  [graded, undefined],
-  [{ ...graded, billPattern: 1, storeBindAptitudeList: undated }, '请选择结算日！'],
-  [{ ...graded, billPattern: 2, storeBindAptitudeList: undated }, '请选择许可证结束有效期'],
-  [{ ...graded, webStoreType: 3, billPattern: 1, storeBindAptitudeList: undated }, undefined],
-])('a change of %j', (shop, message) => expect(changeMessage(changeForm(shop))).toBe(message))
+test.each<[string, ShopProfile, string | undefined]>([
+  ['without a grade', {}, '请选择网店等级！'],
+  ['without an opening period', { storeGradeId: 1 }, '请选择开店时长！'],
+  ['with only a grade and an opening period', graded, undefined],
+  ['paid by period, without days', { ...graded, billPattern: 1, storeBindAptitudeList: undated }, '请选择结算日！'],
+  ['with an undated licence', { ...graded, billPattern: 2, storeBindAptitudeList: undated }, '请选择许可证结束有效期'],
+  [
+    'for paired assistance, without days and dates',
+    { ...graded, webStoreType: 3, billPattern: 1, storeBindAptitudeList: undated },
+    undefined,
+  ],
+])('checks an edited shop %s', (_, shop, message) => expect(changeMessage(changeForm(shop))).toBe(message))
 
 const region = (regionCode: string, ...children: object[]) =>
   ({ regionCode, children }) as Parameters<typeof helpStores>[0][0]
 
-test('each end of the help regions gives a record down to its depth', () => {
+test('each supported region is sent as one record with the codes of all levels above it', () => {
   const village = region('p', region('c', region('a', region('', region('v', region('7'))))), region('d'))
   expect(helpStores([village, region('q')])).toEqual([
     { provinceCode: 'p', cityCode: 'c', areaCode: 'a', townCode: null, communityCode: 'v', storeId: '7' },
@@ -70,7 +74,7 @@ test('each end of the help regions gives a record down to its depth', () => {
   ])
 })
 
-test('the body has whole paths only, bank accounts, and regions for a union shop alone', () => {
+test('an edit sends only complete category paths and bank accounts, and regions for type 3 only', () => {
   const node = (categoryId: number, grade: number, children?: never[] | object[]) => ({
     categoryId,
     categoryName: '',
@@ -105,15 +109,39 @@ test('the body has whole paths only, bank accounts, and regions for a union shop
 })
 
 test.each([
-  [mobileChangeMessage({ oldMobileCode: '1', newMobileCode: '', newMobile: '13' }), '请输入验证码'],
-  [mobileChangeMessage({ oldMobileCode: '1', newMobileCode: '2', newMobile: '13' }), '请输入11位数手机号'],
-  [passwordChangeMessage({ oldPwd: '', newPwd: '', confirmPwd: '' }), '请输入当前登录密码'],
-  [passwordChangeMessage({ oldPwd: 'a', newPwd: 'b', confirmPwd: 'B' }), '新密码与确认密码不一致'],
-  [passwordChangeMessage({ oldPwd: 'a', newPwd: 'a', confirmPwd: 'a' }), undefined],
-  [categoryMessage({ name: '茶', sort: '-1', shown: true }), '排序值不能小于0'],
-  [categoryFields({ name: '茶', sort: '', shown: false }), { innerLabelName: '茶', innerLabelSort: 0, isShow: 0 }],
-  [renewalAmount(19.9, 3), 59.7],
-  [renewalAmount(0, 3), 0],
-  [renewalAmount(300), undefined],
-  [agreementMarkup('&LT;p&gt;a &amp; b&quot;'), '<p>a &amp; b&quot;'],
-])('the small forms, case %#', (found, expected) => expect(found).toEqual(expected))
+  [
+    'a code is missing',
+    mobileChangeMessage({ oldMobileCode: '1', newMobileCode: '', newMobile: '13' }),
+    '请输入验证码',
+  ],
+  [
+    'a mobile number is too short',
+    mobileChangeMessage({ oldMobileCode: '1', newMobileCode: '2', newMobile: '13' }),
+    '请输入11位数手机号',
+  ],
+  ['the passwords are empty', passwordChangeMessage({ oldPwd: '', newPwd: '', confirmPwd: '' }), '请输入当前登录密码'],
+  [
+    'the new passwords differ',
+    passwordChangeMessage({ oldPwd: 'a', newPwd: 'b', confirmPwd: 'B' }),
+    '新密码与确认密码不一致',
+  ],
+  [
+    'the new password equals the old one',
+    passwordChangeMessage({ oldPwd: 'a', newPwd: 'a', confirmPwd: 'a' }),
+    undefined,
+  ],
+  ['a category’s position is negative', categoryMessage({ name: '茶', sort: '-1', shown: true }), '排序值不能小于0'],
+  [
+    'a category has no position',
+    categoryFields({ name: '茶', sort: '', shown: false }),
+    { innerLabelName: '茶', innerLabelSort: 0, isShow: 0 },
+  ],
+  ['a renewal costs a fraction', renewalAmount(19.9, 3), 59.7],
+  ['a renewal is free', renewalAmount(0, 3), 0],
+  ['a renewal has no years yet', renewalAmount(300), undefined],
+  [
+    'an agreement has escaped tags and other entities',
+    agreementMarkup('&LT;p&gt;a &amp; b&quot;'),
+    '<p>a &amp; b&quot;',
+  ],
+])('seller forms: %s', (_, found, expected) => expect(found).toEqual(expected))

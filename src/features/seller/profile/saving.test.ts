@@ -19,7 +19,7 @@ test.each([
   ['lost', [lost], 0, '网络不给力，请稍后再试'],
   ['lost twice', [lost, lost], 0, '网络不给力，请稍后再试'],
   ['saved, then lost', [saved, lost], 1, '网络不给力，请稍后再试'],
-])('a switch that is %s', async (_, answers, end, text) => {
+])('a switch only moves back if no response arrives: %s', async (_, answers, end, text) => {
   const position = ref(0)
   const coming = [...answers]
   const change = useSavedSwitch(position, () => coming.shift()!())
@@ -31,18 +31,21 @@ test.each([
   ['saved', saved, true, 1],
   ['refused', refused, true, 0],
   ['lost', lost, false, 0],
-])('the dialog of a delete that is %s closes', async (_, answer, waits, reloads) => {
-  const reload = vi.fn()
-  const removal = onPage(() => useRemoval<number>(answer, reload)).result
-  removal.ask(1)
-  void removal.confirm()
-  await vi.advanceTimersByTimeAsync(10)
-  expect(removal.show).toBe(waits)
-  await vi.advanceTimersByTimeAsync(TOLD_MS)
-  expect([removal.show, removal.busy, reload.mock.calls.length]).toEqual([false, false, reloads])
-})
+])(
+  'a delete dialog closes after the response was shown, or at once without a response: %s',
+  async (_, answer, waits, reloads) => {
+    const reload = vi.fn()
+    const removal = onPage(() => useRemoval<number>(answer, reload)).result
+    removal.ask(1)
+    void removal.confirm()
+    await vi.advanceTimersByTimeAsync(10)
+    expect(removal.show).toBe(waits)
+    await vi.advanceTimersByTimeAsync(TOLD_MS)
+    expect([removal.show, removal.busy, reload.mock.calls.length]).toEqual([false, false, reloads])
+  },
+)
 
-test('the answer for one row leaves the question about another open', async () => {
+test('the response for one row does not close the delete dialog of another', async () => {
   const remove = vi.fn(saved)
   const removal = onPage(() => useRemoval<number>(remove, vi.fn())).result
   removal.ask(1)
@@ -56,7 +59,7 @@ test('the answer for one row leaves the question about another open', async () =
   expect(remove.mock.calls).toEqual([[1], [2]])
 })
 
-test('a form can be sent again after a failure, but not while it leaves', async () => {
+test('a form can be submitted again after a failure, but not after a success while the page closes', async () => {
   const send = vi.fn(saved).mockImplementationOnce(lost).mockImplementationOnce(refused)
   const save = onPage(() => useSave({ send, afterMs: TOLD_MS })).result
   for (let taps = 0; taps < 5; taps++) await save()

@@ -18,7 +18,7 @@ export const TOLD_MS = 2000
 const tell = (text?: string) => toast(text, { duration: TOLD_MS })
 const textOf = (answer?: Answer) => (answer?.data as { msg?: string } | null | undefined)?.msg || answer?.msg
 
-/** A refusal that the backend itself gave. */
+/** Whether the backend clearly refused the request. */
 const isAnswered = (failure: unknown): failure is Refusal => failure instanceof Refusal && !isOutcomeUnknown(failure)
 
 function report(failure: unknown, reportLost: Report = reportFailure) {
@@ -32,16 +32,16 @@ export const reportUnsaved: Report = (failure) => report(failure, reportSave)
 const told = async (coming: Promise<Answer>) => tell(textOf(await accepted(coming)))
 
 interface Saving {
-  /** What is wrong with the form. */
+  /** Returns the form's error message, if any. */
   message?: () => string | undefined
   send: () => Promise<Answer>
-  /** What takes the form's place; without it the page goes back. */
+  /** The page that replaces the form. Without it, the page goes back. */
   to?: Parameters<Page['leave']>[0]
   afterMs: number
   report?: Report
 }
 
-/** A form that tells the answer and leaves after a success; until it has left, it sends nothing more. */
+/** Submits a form, shows the response and leaves the page after a success. Taps are ignored until the page closes. */
 export function useSave({ message, send, to, afterMs, report = reportUnsaved }: Saving) {
   const page = usePage()
   return useSubmit(
@@ -55,7 +55,7 @@ export function useSave({ message, send, to, afterMs, report = reportUnsaved }: 
   )
 }
 
-/** Deleting behind a `ComComfirm`, which closes when the answer has been told, or at once when none came. */
+/** Deletes after asking with a `ComComfirm`. It closes once the response was shown, or at once if none came. */
 export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: () => unknown) {
   const page = usePage()
   const show = ref(false)
@@ -89,7 +89,7 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
   return reactive({ show, chosen, busy: computed(() => confirm.isBusy()), ask, confirm })
 }
 
-/** A switch that moves at once. It stays after any answer, also a refusal; without one it goes back. */
+/** Moves a switch at once and saves it. It moves back only if no response arrives, not after a refusal. */
 export function useSavedSwitch(
   position: Ref<number | undefined>,
   save: (position: number) => Promise<Answer>,

@@ -23,7 +23,7 @@ const PAUSE_MS = 1500
 const AUDIT = '/seller_shops/info/auditDetail'
 const STEP_KEYS = ['storeInfo', 'editStoreInfo', 'cacheRegisterFrm1', 'cacheRegisterFrm2', 'storeDetailData']
 
-/** The second step of a profile edit. It starts from the shop's record and never reads the draft that it writes. */
+/** Second step of a profile edit. It starts from the shop's record and never reads the draft that it writes. */
 export function useChange(rowsPass: () => boolean) {
   const page = usePage()
   const register = useRegisterStore()
@@ -31,7 +31,7 @@ export function useChange(rowsPass: () => boolean) {
   const entity = storage.get<Entity>('storeInfo')
   const shop = storage.get<ShopProfile>('saveRegisterSellerInfo') || undefined
   const form = reactive(changeForm(shop))
-  // The grade may come after his first touch.
+  // Only these fields count as edits. The grade does not: it may be filled in later, once its list has loaded.
   const { webStoreType, webStoreTypeName, assetSize } = toRefs(form.formModel)
   const { picList, accounts, cycle } = toRefs(form)
   const entered = reactive({ webStoreType, webStoreTypeName, assetSize, picList, accounts, cycle })
@@ -41,7 +41,7 @@ export function useChange(rowsPass: () => boolean) {
   const grades = useGrades(form)
   const allTypes = useTypes()
   const banks = useBanks()
-  // What is sent comes from this load: the store's tree may be another page's.
+  // Submit the tree of this load: the one in the store may belong to another page.
   const tree = useLoad(
     async () => cateTree(await rowsOf(mobileGoodsCategoryGetCateList()), shop?.storeGoodsCateVOList ?? []),
     {
@@ -72,7 +72,7 @@ export function useChange(rowsPass: () => boolean) {
     if (session.login) session.keepLogin({ ...session.login, applyState: 1 })
     for (const key of STEP_KEYS) storage.remove(key)
     return page.leave(() => {
-      // Both steps have been sent: the way back leads past them.
+      // Closes both steps, so that "back" does not return to a submitted form.
       router.backTo('/seller_shops/info/edit')
       router.redirect(AUDIT)
     }, 0)
@@ -82,7 +82,7 @@ export function useChange(rowsPass: () => boolean) {
     async () => {
       if (!isReady.value) return
       if (!rowsPass()) return toast('请填写完相关信息！', { duration: 2000 })
-      // The first step's part is gone once a change has been sent.
+      // The first step's data is missing if the edit was already submitted.
       if (!entity) return toast('请先填写网店信息')
       const message = waitMessage() ?? changeMessage(form)
       if (!message) return send(entity)

@@ -17,7 +17,7 @@ import { useSubmit } from '@/utils/submit'
 
 const tell = (text?: string) => toast(text, { duration: 2500 })
 
-/** `clearSheet` empties what is typed into the filter. */
+/** Posters with the shop's QR codes. `clearSheet` empties the fields of the filter sheet. */
 export function usePosters(clearSheet: () => void) {
   const page = usePage()
   const storeId = storedShop()?.storeId

@@ -8,7 +8,7 @@ import type { Id } from '@/utils/types'
 export const [WAITING, FEE_DUE, REFUSED, PASSED] = [1, 2, 3, 4]
 export const LAST_STEP = 3
 
-/** A row without a label is all value. */
+/** Without a label, the value fills the whole row. */
 type Fact = [label: string, value: Id | null | undefined, kind?: 'picture' | 'mobile' | 'name' | 'regions' | 'fee']
 export interface Block {
   title?: string
@@ -127,5 +127,5 @@ function settlement(shop: ShopProfile): Block[] {
   return [...accounts, terms].map((facts, at) => ({ title: at ? undefined : '结算账号', facts }))
 }
 
-/** The rows of one of the four sections; the last has its documents and the audit around them. */
+/** Returns the rows of one of the profile's four sections. */
 export const blocksOf = (shop: ShopProfile, step: number) => [contact, identity, business, settlement][step](shop)

@@ -6,12 +6,12 @@ declare module '@/platform/page/events' {
   }
 
   interface ChannelEvents {
-    /** From a form to its picker, and back. */
+    /** Goods that a form sends to its picker, and the choice that the picker returns. */
     getGoodsList: ActivityGoods[]
     setGoodsList: ActivityGoods[]
     getGoods: ActivityGoods | []
     setGoods: ActivityGoods
-    /** Along the road of a seckill sign-up. */
+    /** Goods that one page of a seckill (秒杀) sign-up passes to the next. */
     acceptDataFromOpenerPage: { data: ActivityGoods[] }
   }
 }

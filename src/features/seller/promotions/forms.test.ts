@@ -41,7 +41,7 @@ const goods = (goodsId: number, more: Partial<ActivityGoods> = {}): ActivityGood
   ...more,
 })
 
-test('a period that does not end after its start is dropped, and that is said', () => {
+test('a period that does not end after its start is dropped with a message', () => {
   expect(keptPeriod(period)).toEqual(period)
   expect(keptPeriod(['', null])).toEqual([])
   expect(toast).not.toHaveBeenCalled()
@@ -53,7 +53,7 @@ test.each([
   [['90', ''], true],
   [['90', '9'], false],
   [['0'], false],
-])('the discounts %j are saved unasked: %s', async (discounts, isSure) =>
+])('the discounts %j are saved without a warning: %s', async (discounts, isSure) =>
   expect(await meansDiscounts(discounts)).toBe(isSure),
 )
 
@@ -66,7 +66,7 @@ test.each([
   ['spell', 2, 'copy invalid'],
   ['preSell', 1, 'copy update publish del'],
   ['preSell', 9, 'copy'],
-] as const)('%s in state %i offers %s', (kind, state, actions) => {
+] as const)('the %s list offers for state %i: %s', (kind, state, actions) => {
   expect(actionsOf(LISTS[kind], String(state)).join(' ')).toBe(actions)
 })
 
@@ -75,7 +75,7 @@ test('only group buy and presale send empty filter values', () => {
   expect(askedFilter(LISTS.stepGroup, {})).toEqual({})
 })
 
-test('a picker keeps, or replaces by what is ticked', () => {
+test('a picker adds the selected goods to those of the form, or replaces them', () => {
   const [a, b, c] = [1, 2, 3].map((id) => goods(id))
   const given = [goods(1, { goodsName: 'typed' }), b]
   const ticked = new Set(['1', '3', '9'])
@@ -84,7 +84,7 @@ test('a picker keeps, or replaces by what is ticked', () => {
   expect(chosenRows('replace', [c], ticked, given)).toEqual([c])
 })
 
-test('a full discount names its first gap, and sends gifts and unseen coupons back', () => {
+test('a full discount reports its first missing entry, and sends back gifts and hidden coupons', () => {
   expect(fullMessage(blankFull())).toBe('请选择活动时间')
   const ruleList = [
     { fullValue: 0, minusValue: 5, couponList: [{ couponId: 7 }], giftList: [goods(4)] },
@@ -104,7 +104,7 @@ describe('coupon', () => {
     ...{ publishType: 1, publishStartTime: day(1), publishEndTime: day(5), effectiveTimeType: 2, cycle: 7 },
   } as CouponInfo
 
-  test('a copy loses name and periods; an edit goes back as it came, with its hidden goods', () => {
+  test('a copied coupon has no name and no periods; an edited one is sent back unchanged, with all goods', () => {
     expect(readCoupon(stored, [], false)).toMatchObject({ couponName: '', claimPeriod: [], zhe: '85', cycle: '7' })
     const body = couponBody(readCoupon(stored, [goods(2), goods(1)], true))
     expect(body).toMatchObject({
@@ -122,7 +122,7 @@ describe('coupon', () => {
     })
   })
 
-  test('all of its goods are read, however many', async () => {
+  test('all goods of a coupon are loaded, even if they fill more than one page', async () => {
     const all = Array.from({ length: 12 }, (_, at) => goods(at))
     vi.stubGlobal('fetch', async (url: string) => {
       const pageSize = Number(new URL(url, 'https://shop.test').searchParams.get('pageSize')) || 10
@@ -131,7 +131,7 @@ describe('coupon', () => {
     expect(await goodsOfCoupon(7)).toHaveLength(12)
   })
 
-  test('one that is given has no claim period and no limit', () => {
+  test('a coupon that an activity gives has no claim period and no limit per member', () => {
     const form = { ...blankCoupon(), publishType: 3, claimPeriod: period, limitReceive: '1.5' }
     expect(couponMessage(form)).toBeUndefined()
     expect(couponBody(form).limitReceive).toBe(0)
@@ -143,11 +143,14 @@ describe('coupon', () => {
     ['5', [], '请选择活动时间'],
     ['10', period, '每人限领次数不能超过发放总数'],
     ['', period, undefined],
-  ])('a limit of "%s"', (limitReceive, claimPeriod, message) => {
-    expect(couponMessage({ ...blankCoupon(), publishNum: '9', limitReceive, claimPeriod })).toBe(message)
-  })
+  ])(
+    'checking a limit of "%s" per member with the claim period %j returns %s',
+    (limitReceive, claimPeriod, message) => {
+      expect(couponMessage({ ...blankCoupon(), publishNum: '9', limitReceive, claimPeriod })).toBe(message)
+    },
+  )
 
-  test('the discount stays in range', () =>
+  test('a typed discount is kept between 1 and 100', () =>
     expect(['150', '0.5', '0', ''].map(zhekouInput)).toEqual(['100', '1', '0', '']))
 })
 
@@ -169,7 +172,9 @@ describe('ladder group', () => {
     [['9'], { discountType: 2 }, undefined],
     [['4'], { discountType: 2, dinjin: '20.01' }, '预付定金须小于最低优惠价，最低优惠价目前是：20元'],
     [[], {}, '请选择商品'],
-  ])('checks %j %j', (prices, more, message) => expect(ladderMessage(filled(prices, more))).toBe(message))
+  ])('checking a ladder group with the prices %j and the changes %j returns %s', (prices, more, message) =>
+    expect(ladderMessage(filled(prices, more))).toBe(message),
+  )
 
   test.each([
     ['15,9', '40,35', '第二阶梯参团人数不能少于第一阶梯'],
@@ -177,13 +182,16 @@ describe('ladder group', () => {
     ['2,5,10', '30,35,25', 'SKU规格为“1斤”的第二阶梯价格不能高于第一阶梯'],
     ['2,5', '100,90', undefined],
     ['2,5', '8,9', 'SKU规格为“1斤”的第二阶梯折扣不能高于第一阶梯', 2],
-  ])('ladders of %s people at %s', (people, prices, message, discountType = 1) => {
-    const form = filled([''], { step: people.split(','), discountType })
-    form.productList[0].stepPrice = prices.split(',')
-    expect(ladderMessage(form)).toBe(message)
-  })
+  ])(
+    'checking ladders of %s people with the prices or discounts %s returns %s',
+    (people, prices, message, discountType = 1) => {
+      const form = filled([''], { step: people.split(','), discountType })
+      form.productList[0].stepPrice = prices.split(',')
+      expect(ladderMessage(form)).toBe(message)
+    },
+  )
 
-  test('a goods without specifications has the name that the form gives it', () => {
+  test('messages call a goods without specifications "默认", as the form does', () => {
     const form = filled([''], { step: ['2', '5'] })
     Object.assign(form.productList[0], { specValues: '', stepPrice: ['', ''] })
     expect(ladderMessage(form)).toBe('请输入SKU规格为“默认”的第一阶梯价格')
@@ -191,7 +199,7 @@ describe('ladder group', () => {
     expect(ladderMessage(form)).toBe('SKU规格为“默认”的第二阶梯价格不能高于第一阶梯')
   })
 
-  test('the same goods again brings back the SKU that was left out, switched off', () => {
+  test('choosing the same goods again adds its missing SKU, switched off', () => {
     const form = filled(['40'], { step: ['2', '5'] })
     form.productList = [{ ...form.productList[0], stepPrice: ['40', '35'] }]
     setGoods(form, goods(1))
@@ -202,13 +210,13 @@ describe('ladder group', () => {
     ])
   })
 
-  test('9折 does not become ¥9', () => {
+  test('changing from discounts to prices clears the values: 9折 does not become ¥9', () => {
     const form = filled(['9'], { discountType: 2 })
     emptyValues(form)
     expect(ladderMessage(Object.assign(form, { discountType: 1 }))).toBe('请输入SKU规格为“1斤”的第一阶梯价格')
   })
 
-  test('the body has the last goods’ SKUs that are on, with the ladders that are left', () => {
+  test('the body has only SKUs of the latest goods that are switched on, and only the remaining ladders', () => {
     const form = filled(['40'])
     for (let taps = 0; taps < 3; taps++) addStep(form)
     form.productList[0].stepPrice = ['40', '35', '30']
@@ -227,12 +235,12 @@ describe('group buy', () => {
     ['spellPrice', '50', 1, 50, '拼团价格不能大于原价'],
     ['spellPrice', '8.1', -1, 7.1, undefined],
     ['leaderPrice', '31', 0, 30, '团长优惠价不能高于拼团价格'],
-  ] as const)('%s "%s" stepped by %i', (field, typed, step, value, message) => {
+  ] as const)('a %s of "%s", changed by %i, becomes %s', (field, typed, step, value, message) => {
     const sku = { ...pickedForSpell([goods(1)])[0].productList[0], spellPrice: 30, [field]: typed }
     expect([inputChange(sku, field, step), sku[field]]).toEqual([message, value])
   })
 
-  test('one more goods leaves what was typed, and a SKU that was taken out comes back switched off', () => {
+  test('adding a goods keeps typed values, and a removed SKU returns switched off', () => {
     const [{ productList, ...first }] = pickedForSpell([goods(1)])
     const typed = { ...productList[0], spellStock: 5, spellPrice: '30' }
     const picked = pickedForSpell([goods(2), goods(1)], [{ ...first, productList: [typed] }])
@@ -243,14 +251,14 @@ describe('group buy', () => {
     expect(picked[1].productList[0]).toEqual(typed)
   })
 
-  test('a group price fixed in advance is the newest one, also where the form had an older', () => {
+  test('a fixed group price is updated when the goods are picked again', () => {
     const listed = (teamProductPrice: number) =>
       goods(1, { goodsType: 2, seckillProductVOList: [{ productId: 11, productPrice: 50, teamProductPrice }] })
     const before = pickedForSpell([listed(45)])
     expect(pickedForSpell([listed(40), goods(2)], before)[0].productList[0].spellPrice).toBe(40)
   })
 
-  test('one consignment goods turns the leader price off', () => {
+  test('a group buy reports its faults one by one, and a consignment goods turns the leader price off', () => {
     const form = { ...blankSpell(), spellName: '团', period, spellLabelId: 1, cycle: '2', leaderIsPromotion: 1 }
     expect(spellMessage(form)).toBe('请选择参加活动商品')
     form.goodsList = pickedForSpell([goods(1)])
@@ -270,7 +278,7 @@ describe('group buy', () => {
   })
 })
 
-test('a stored goods keeps its SKUs where the picker lists none', () => {
+test('a stored goods keeps its SKUs if the picker lists none', () => {
   const bare = goods(1, { seckillProductVOList: [] })
   const inSpell = pickedForSpell([goods(1)])
   expect(pickedForSpell([bare], inSpell)[0].productList).toEqual(inSpell[0].productList)
@@ -293,9 +301,11 @@ describe('presale', () => {
     [{ remainPeriod: [day(4), day(7)] }, '尾款开始时间必须大于定金结束时间'],
     [{ deliverTime: day(6, '23:59:00') }, '发货时间不能小于尾款结束时间'],
     [{ type: 2, remainPeriod: [], deliverTime: day(4) }, '发货时间不能小于活动结束时间'],
-  ])('times %j', (more, text) => expect(checkPresale(filled(more).form)?.text).toBe(text))
+  ])('checking a presale with the times %j returns %s', (more, text) =>
+    expect(checkPresale(filled(more).form)?.text).toBe(text),
+  )
 
-  test('a stored one without expansion can be saved again', () =>
+  test('a stored presale without a deposit expansion can be saved again', () =>
     expect(checkPresale(filled({}, { firstExpand: 0 }).form)).toBeUndefined())
 
   test.each([
@@ -303,18 +313,18 @@ describe('presale', () => {
     [{ presellPrice: '9' }, '预售价格必须大于预售定金', { presellPrice: '' }],
     [{ presellPrice: '100' }, '预售价格必须小于商品价格', { presellPrice: '' }],
     [{ firstExpand: '9' }, '预售定金必须小于定金膨胀金额', { firstMoney: '' }],
-  ])('%j stops the save and is corrected', (prices, text, after) => {
+  ])('a SKU with %j stops saving with "%s" and is changed to %j', (prices, text, after) => {
     const { form, sku } = filled({}, prices)
     expect(checkPresale(form)?.text).toBe(text)
     expect(sku).toMatchObject(after)
   })
 
-  test('an expansion above the price is refused until it is corrected', () => {
+  test('a deposit expansion above the price is refused until the seller corrects it', () => {
     const { form } = filled({}, { firstExpand: '51' })
     for (const _ of ['a tap', 'another one']) expect(checkPresale(form)?.text).toBe('定金膨胀金额不能大于预售价格')
   })
 
-  test('typed values survive the picker, which switches every SKU on', () => {
+  test('picking goods again keeps typed values and switches every SKU on', () => {
     const { form } = filled()
     expect(JSON.parse(presaleBody(form).goodsList)).toHaveLength(1)
     form.goodsList = pickedForPresale(form.goodsList)

@@ -12,10 +12,10 @@ export const TOAST_MS = 2000
 
 export const tell = (text?: string) => toast(text ?? '', { duration: TOAST_MS })
 
-/** For what is saved or changed. */
+/** Reports that a save or another change has failed. */
 export const report = reportAs({ lost: UNCONFIRMED, duration: TOAST_MS })
 
-/** Tells the message, if there is one. */
+/** Shows the message, if there is one, and returns whether there was one. */
 export function stopsAt(message: string | undefined) {
   if (message) tell(message)
   return !!message
@@ -26,17 +26,17 @@ export const isEarlier = (a?: string, b?: string) => parseTime(a) < parseTime(b)
 export const periodMessage = ([start, end]: readonly string[]) =>
   isEarlier(start, end) ? undefined : '结束时间应大于开始时间'
 
-/** A picked or stored period as a form keeps it: none, unless it ends after its start. */
+/** Returns the period, or an empty one if it is incomplete or does not end after its start. */
 export const keptPeriod = ([start, end]: readonly (string | null | undefined)[]) =>
   start && end && !stopsAt(periodMessage([start, end])) ? [start, end] : []
 
-/** A count whose field may be cleared. */
+/** Cleans a typed count. The field may be empty. */
 export const countOrEmpty: Clean = (typed) => typed && count(typed)
 
-/** A discount is typed in hundredths: 90 is 9折. */
+/** Returns the discount as buyers see it. Sellers type 90 for 9折. */
 export const buyerReads = (discount: Amount) => (isBlank(discount) ? undefined : `买家看到：${Number(discount) / 10}折`)
 
-/** 9 is easily taken for 9折, and sells at a tenth of that. */
+/** Warns about a discount below 10. The seller may have typed 9 for 9折, which would sell at a tenth of that price. */
 export async function meansDiscounts(discounts: Amount[]) {
   const low = discounts.find((discount) => !isBlank(discount) && Number(discount) < 10)
   if (low === undefined) return true
@@ -54,10 +54,10 @@ export const isConsigned = ({ goodsType }: ActivityGoods) => Number(goodsType) =
 export const labelOptions = (labels: { labelId: Id; labelName: string }[] = []): Option[] =>
   labels.map(({ labelId, labelName }) => ({ value: labelId, label: labelName }))
 
-/** A goods in a form, with the SKUs that are shown. */
+/** A goods in an activity's form. `productList` has the SKUs that the form shows. */
 export type ChosenGoods<Terms> = Omit<ActivityGoods, 'productList'> & { productList: (Sku & Terms)[] }
 
-/** A goods leaves with its last SKU. */
+/** Removes a SKU. A goods without SKUs is removed too. */
 export const withoutSku = <Goods extends { productList: unknown[] }>(goodsList: Goods[], sku: unknown) =>
   goodsList
     .map((goods) => ({ ...goods, productList: goods.productList.filter((one) => one !== sku) }))

@@ -5,43 +5,46 @@ import { question } from '@/platform/ui'
 import type { Answer } from '@/utils/request'
 import { useActivityForm } from './useActivityForm'
 
-/** Most phones leave the field before the click; some keep the focus in it. */
-test.each(['before the click', 'by the save'])('a value corrected %s is saved by the next tap', async (left) => {
-  const add = vi.fn(async () => ({ state: 255, msg: '活动时间重叠' }) as Answer)
-  const { result, close } = onPage(() =>
-    useActivityForm({
-      id: undefined,
-      isEdit: false,
-      blank: { price: 90 },
-      load: async () => ({ price: 0 }),
-      body: (form) => ({ ...form }),
-      add,
-      update: add,
-      list: '/seller_spell/index',
-    }),
-  )
-  const field = document.body.appendChild(document.createElement('input'))
-  field.addEventListener('blur', () => {
-    if (result.form.value.price <= 50) return
-    result.form.value.price = 50
-    result.correct('拼团价格不能大于原价')
-  })
-  field.focus()
+/** Most phones leave the field before the click. On some, the field keeps the focus until saving starts. */
+test.each(['before the click', 'by the click itself'])(
+  'a price that is corrected %s is saved only by the next tap',
+  async (left) => {
+    const add = vi.fn(async () => ({ state: 255, msg: '活动时间重叠' }) as Answer)
+    const { result, close } = onPage(() =>
+      useActivityForm({
+        id: undefined,
+        isEdit: false,
+        blank: { price: 90 },
+        load: async () => ({ price: 0 }),
+        body: (form) => ({ ...form }),
+        add,
+        update: add,
+        list: '/seller_spell/index',
+      }),
+    )
+    const field = document.body.appendChild(document.createElement('input'))
+    field.addEventListener('blur', () => {
+      if (result.form.value.price <= 50) return
+      result.form.value.price = 50
+      result.correct('拼团价格不能大于原价')
+    })
+    field.focus()
 
-  const tapSave = async () => {
-    document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
-    if (left === 'before the click') field.blur()
-    await result.submit()
-  }
-  await tapSave()
-  expect(add).not.toHaveBeenCalled()
-  await tapSave()
-  expect(add).toHaveBeenCalledWith({ price: 50 })
-  close()
-  field.remove()
-})
+    const tapSave = async () => {
+      document.body.dispatchEvent(new Event('pointerdown', { bubbles: true }))
+      if (left === 'before the click') field.blur()
+      await result.submit()
+    }
+    await tapSave()
+    expect(add).not.toHaveBeenCalled()
+    await tapSave()
+    expect(add).toHaveBeenCalledWith({ price: 50 })
+    close()
+    field.remove()
+  },
+)
 
-test('goods that a picker hands to a blank form after a reload are not dropped unasked', async () => {
+test('after a reload, goods that a picker returns to a blank form count as unsaved changes', async () => {
   const { page, result, close } = onPage(() => {
     const page = Object.assign(usePage(), { restored: true, above: router.navigate('/seller_spell/goods')! })
     const activity = useActivityForm({
@@ -65,7 +68,7 @@ test('goods that a picker hands to a blank form after a reload are not dropped u
   close()
 })
 
-test('after a reload the record comes late, and leaves what was typed and what the picker hands back', async () => {
+test('after a reload, the late record overwrites neither typed values nor goods from the picker', async () => {
   const { page, result, close } = onPage(() => {
     const page = usePage()
     Object.assign(page, { restored: true, form: { price: 80 } })
@@ -82,14 +85,14 @@ test('after a reload the record comes late, and leaves what was typed and what t
       update: vi.fn(),
       list: '/seller_spell/index',
     })
-    // Another reload may come before the record.
+    // The typed values must stay stored, since the page may reload again before the record has loaded.
     expect(page.form).toEqual({ price: 80 })
     return activity
   })
   await vi.waitFor(() =>
     expect(result.form.value).toEqual({ price: 80, name: 'stored', goods: [{ goodsId: 7, goodsName: '瓜子' }] }),
   )
-  // None of that is saved, though he has touched nothing since.
+  // Restored values are unsaved changes, even if the user has touched nothing since the reload.
   expect(page.fire('back', 'user')).toEqual([true])
   question.value!.answer(false)
   close()

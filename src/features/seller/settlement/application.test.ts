@@ -56,31 +56,38 @@ const sent = (more?: ApplyDetail) =>
     JSON.stringify(storeApply(application(more), { contactName: '陈', webStoreType: 100 } as unknown as Entity, {})),
   )
 
-test.each<[ApplyDetail, string?, boolean?]>([
-  [{}],
-  [{ storeGradeId: '', applyYear: '' }, '请选择网店等级！'],
-  [{ applyYear: '' }, '请选择开店时长！'],
-  [{ businessStatement: '' }, '请选择经营主体自我声明'],
-  [{ billDays: '' }, '请选择结算日！'],
-  [{ billDays: '', billPattern: undefined }],
-  [{ billDays: '', webStoreType: 3, storeBindAptitudeList: documents({ picturePathUrl: '' }) }],
-  [{ storeGoodsCateVOList: bound(2, 21, 0) }, '经营类型必须选到第三级类目！'],
-  [{ storeGoodsCateVOList: bound(2, 21, 0), enterType: 2 }],
-  [{ storeGoodsCateVOList: [] }],
-  [{ storeGoodsCateVOList: [], applyYear: '' }, '请选择经营类目！', true],
-  [{ storeBindAptitudeList: documents({ picturePathUrl: '' }) }, '请上传许可证'],
-  [{ storeBindAptitudeList: documents({ validityDateEnd: '' }) }, '请选择许可证结束有效期'],
-])('case %#', (more, message = undefined, isShop = false) =>
+test.each<[string, ApplyDetail, string?, boolean?]>([
+  ['that is complete', {}],
+  ['without a grade', { storeGradeId: '', applyYear: '' }, '请选择网店等级！'],
+  ['without an opening period', { applyYear: '' }, '请选择开店时长！'],
+  ['without a declaration', { businessStatement: '' }, '请选择经营主体自我声明'],
+  ['without payment days', { billDays: '' }, '请选择结算日！'],
+  ['without payment days or pattern', { billDays: '', billPattern: undefined }],
+  [
+    'for paired assistance, without days and pictures',
+    { billDays: '', webStoreType: 3, storeBindAptitudeList: documents({ picturePathUrl: '' }) },
+  ],
+  ['with a category of the second level', { storeGoodsCateVOList: bound(2, 21, 0) }, '经营类型必须选到第三级类目！'],
+  ['of enterType 2, which has no categories', { storeGoodsCateVOList: bound(2, 21, 0), enterType: 2 }],
+  ['without categories', { storeGoodsCateVOList: [] }],
+  ['of an existing shop, without categories', { storeGoodsCateVOList: [], applyYear: '' }, '请选择经营类目！', true],
+  ['without a picture of a document', { storeBindAptitudeList: documents({ picturePathUrl: '' }) }, '请上传许可证'],
+  [
+    'without the end date of a document',
+    { storeBindAptitudeList: documents({ validityDateEnd: '' }) },
+    '请选择许可证结束有效期',
+  ],
+])('checks an application %s', (_, more, message = undefined, isShop = false) =>
   expect(applicationMessage(application(more, isShop), { helpRangeType: 1 })).toBe(message),
 )
 
-test('a union shop names the places that it helps', () => {
+test('a paired-assistance shop must choose the regions that it supports', () => {
   const message = (help: HelpRange) => applicationMessage(application({ webStoreType: 3 }), help)
   expect(message({ helpRangeType: 2, regionData: [] })).toBe('请选择对口帮扶地')
   expect(message({ helpRangeType: 2, regionData: [{ regionCode: '33', children: [] }] })).toBeUndefined()
 })
 
-test('a refused application goes out again as it was, with the second step’s type', () => {
+test('a refused application is submitted again unchanged, with the shop type of the second step', () => {
   expect(sent()).toMatchObject({ applyId: 9, contactName: '陈', webStoreType: 1, goodsCategoryIds: '1-11-111' })
   expect(sent()).toMatchObject({ billType: 2, billDays: '5,2', bindInfoList: [{ ...permit, aptitudeId: 4 }] })
   expect(sent().billAccountList).toEqual([{ accountType: 2, isDefault: 1, alipayName: '陈' }])
@@ -88,14 +95,14 @@ test('a refused application goes out again as it was, with the second step’s t
   expect(sent()).not.toHaveProperty('regionData')
 })
 
-test('a union shop sends regions and neither categories nor documents', () => {
+test('a paired-assistance shop sends regions, but no categories or documents', () => {
   expect(sent({ webStoreType: 3 })).toMatchObject({ goodsCategoryIds: '', regionData: [] })
   expect(sent({ webStoreType: 3 })).not.toHaveProperty('bindInfoList')
   const asked = cateApply(application({ webStoreType: 3 }, true), { helpRangeType: 1 })
   expect(asked).toEqual({ goodsCateIds: '', helpRangeType: 1, regionData: [] })
 })
 
-test('a picture stays with its document when others come before it', () => {
+test('an uploaded picture stays with its document when a new document is listed before it', () => {
   const bare = (aptitudeId: number) => ({
     aptitudeId,
     typeName: '',
@@ -107,7 +114,7 @@ test('a picture stays with its document when others come before it', () => {
 
 beforeEach(() => storage.set('USER_ACCESS_TOKEN', 'token'))
 
-test('the draft keeps weekly, but neither days nor accounts; one of the wrong shape is none', () => {
+test('the draft keeps weekly payment, but no days or accounts; a draft of the wrong shape is ignored', () => {
   const { form, tree } = application()
   saveBusinessDraft(form, tree)
   expect(businessDraft()).toMatchObject({
@@ -121,7 +128,7 @@ test('the draft keeps weekly, but neither days nor accounts; one of the wrong sh
   }
 })
 
-test('the bank account of a first application is kept beside the draft, and goes when its member signs out', () => {
+test('a first application’s bank account is stored apart from the draft, and deleted at logout', () => {
   const { form, tree } = application()
   saveBusinessDraft(form, tree)
   saveBill(form)
@@ -132,7 +139,7 @@ test('the bank account of a first application is kept beside the draft, and goes
   expect(onPhone()).not.toContain('alipayName')
 })
 
-test('of a large tree the draft keeps the ticks, which find their places again', () => {
+test('the draft of a large category tree keeps only the ticks, which are restored in the full tree', () => {
   const large = [...market, ...Array.from({ length: 500 }, (_, at) => ({ ...node(3), categoryId: 1000 + at }))]
   const tree = cateTree(large, bound(1, 11, 111))
   saveBusinessDraft(businessForm(), tree)
@@ -141,5 +148,5 @@ test('of a large tree the draft keeps the ticks, which find their places again',
   expect(cateTree(large, tickedAsBound(cate_list))).toEqual(tree)
 })
 
-test('a fee is free by its first number', () =>
+test('a fee is free if the first number in its text is 0', () =>
   expect(['0.00', 0, '0.50', '1,280.00元', '面议'].map(isFree)).toEqual([true, true, false, false, false]))

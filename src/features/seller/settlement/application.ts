@@ -17,7 +17,7 @@ export interface Application {
   form: BusinessForm
   tree: CateNode[]
   enterType?: string
-  /** A settled shop asks for further categories. */
+  /** An existing shop applies for more categories. */
   isShop: boolean
 }
 
@@ -58,7 +58,7 @@ const categories = (application: Application) =>
 const regionPart = (form: BusinessForm, { regionData = [], helpRangeType }: HelpRange) =>
   isUnion(form) ? { regionData, helpRangeType } : {}
 
-/** Both steps as one record; where they have the same field, the second holds. */
+/** Merges both steps into one record. If both have a field, the second step's value counts. */
 export function storeApply(application: Application, entity: Entity, help: HelpRange): StoreApply {
   const { form } = application
   const { paths, bindInfoList } = categories(application)

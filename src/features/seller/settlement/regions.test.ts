@@ -6,7 +6,7 @@ import { useRegionTree } from './useRegionTree'
 
 const asked: { parentCode: string; remarkCode?: string[] }[] = []
 vi.mock('@/api/system/seller/region', () => ({
-  // Two places below each; the third level stands for the natural villages.
+  // Returns two regions below each. The third level is level 6, the natural villages (自然村).
   mobileRegionsAmong: async (sent: (typeof asked)[0]) => {
     asked.push(sent)
     const regionLevel = [1, 5, 6][sent.parentCode.length]
@@ -29,7 +29,7 @@ async function opened(saved: Support = {}, isView = false) {
 }
 beforeEach(() => void (asked.length = 0))
 
-test('nothing chosen cannot be saved; every province is the whole country', async () => {
+test('an empty choice cannot be saved; choosing every province means the whole country', async () => {
   const { tree, a, b } = await opened()
   expect(supportOf(tree)).toBeUndefined()
   setCheck(tree, [a])
@@ -38,7 +38,7 @@ test('nothing chosen cannot be saved; every province is the whole country', asyn
   expect(supportOf(tree)).toEqual({ helpRangeType: 1, regionData: [], regionName: [] })
 })
 
-test('a part is kept unopened and opened, and a tap chooses its region whole', async () => {
+test('a partly chosen region is saved unchanged, opened or not; a tap on it chooses all of it', async () => {
   const { tree, a, getCategoryChild } = await opened(inPart)
   expect(supportOf(tree)).toEqual(inPart)
   await getCategoryChild(a)
@@ -47,7 +47,7 @@ test('a part is kept unopened and opened, and a tap chooses its region whole', a
   expect(supportOf(tree)?.regionData).toEqual([entry('a', entry('aa'), entry('ab'))])
 })
 
-test('a row is loaded once; a help store stands in place of the villages and leaves the whole country', async () => {
+test('the regions below a row load once; unticking one help store ends "whole country" but keeps the rest', async () => {
   const { tree, a, getCategoryChild } = await opened()
   setCheckAll(tree)
   await Promise.all([getCategoryChild(a), getCategoryChild(a)])
@@ -58,7 +58,7 @@ test('a row is loaded once; a help store stands in place of the villages and lea
   expect(supportOf(tree)?.regionData).toEqual([entry('a', entry('aa', entry('8')), entry('ab')), entry('b')])
 })
 
-test('for viewing only the saved regions are asked for', async () => {
+test('the read-only view requests only the saved regions', async () => {
   const { a, getCategoryChild } = await opened(inPart, true)
   await getCategoryChild(a)
   await getCategoryChild(a.children[1])

@@ -1,7 +1,7 @@
 import type { RegionEntry } from '@/api/seller/seller/apply'
 import { CHOSEN_REGIONS, NATIONWIDE, type Support } from '@/features/seller/shared/profile/support'
 
-/** A region, or a help store, which has no level. */
+/** A region or a help store, which is a village shop and has no level. */
 export interface Place {
   regionCode: string
   regionName: string
@@ -10,11 +10,11 @@ export interface Place {
 
 export interface RegionRow extends Place {
   isOpen: boolean
-  /** Chosen here: whole, or through rows below it. */
+  /** Chosen as a whole, or through rows below it. */
   isCheck: boolean
-  /** The saved record names it, whole or in part, and nothing has changed since. */
+  /** Chosen in the saved record, as a whole or in part, and not changed since. */
   isDefaultCheck: boolean
-  /** What the saved record chose below it. */
+  /** The saved choice below this row. */
   log: RegionEntry[]
   hasChildren: boolean
   children: RegionRow[]
@@ -27,7 +27,7 @@ export interface RegionTree {
 
 export const isChosen = (row: RegionRow) => row.isCheck || row.isDefaultCheck
 
-/** Rows for the places below something that is chosen `whole`, or of which `log` was saved. */
+/** Returns rows for the places below a region. `whole`: all of it is chosen. `log`: its saved choice. */
 export const regionRows = (places: Place[], log: RegionEntry[], whole: boolean): RegionRow[] =>
   places.map(({ regionCode, regionName, regionLevel }) => {
     const saved = log.find((entry) => String(entry.regionCode) === String(regionCode))
@@ -57,7 +57,7 @@ export function setCheckAll(tree: RegionTree) {
   markAll(tree.rows, tree.checkAll)
 }
 
-/** `path` is the tapped row, followed by those above it. */
+/** Ticks or unticks `row`. `above` are the rows above it, the nearest first. */
 export function setCheck(tree: RegionTree, [row, ...above]: RegionRow[]) {
   markAll([row], !row.isCheck)
   for (const parent of above) mark(parent, parent.children.some(isChosen))
@@ -71,7 +71,7 @@ const entriesOf = (rows: RegionRow[]): RegionEntry[] =>
     return { regionCode: row.regionCode, children: below.length || row.isCheck ? below : row.log }
   })
 
-/** Nothing while no place is chosen. */
+/** Returns the choice as it is saved, or `undefined` if no place is chosen. */
 export function supportOf({ rows, checkAll }: RegionTree): Support | undefined {
   if (checkAll) return { helpRangeType: NATIONWIDE, regionData: [], regionName: [] }
   const regionName = rows.filter(isChosen).map((row) => row.regionName)

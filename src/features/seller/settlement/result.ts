@@ -8,7 +8,7 @@ export const [SUBMITTED, FEE_DUE, REFUSED, SETTLED] = [1, 2, 3, 4]
 interface Step {
   state: 'waiting' | 'success' | 'failure'
   title: string
-  /** Follows the amount due; only steps that have it list the fee. */
+  /** Text after the amount due. A step without it does not list the fee. */
   unit?: string
 }
 
@@ -19,10 +19,10 @@ export const STEPS: Record<number, Step | undefined> = {
   [SETTLED]: { state: 'success', title: '入驻成功' },
 }
 
-/** By the first number in the text; one without any is taken to cost something. */
+/** Whether the first number in the fee's text is 0. A text without a number counts as a fee. */
 export const isFree = (payAmount: Amount = '') => Number(/\d+(\.\d+)?/.exec(String(payAmount))?.[0]) === 0
 
-/** Out of the settlement: to the host app, else to the buyer's home. */
+/** Leaves the shop application: back to the host app, or else to the buyer's home. */
 export function toBack(page: Page, afterMs = 0) {
   const host = hostRecord()
   if (host) appEvent.closeWebViewQel(host)

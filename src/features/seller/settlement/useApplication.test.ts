@@ -42,7 +42,7 @@ const group = (aptitudeId: number) => ({
   ...{ aptitudeId, typeName: '食品', aptitudeNameList: [{ aptitudeNameId: aptitudeId, aptitudeName: '许可证' }] },
 })
 
-test('an application waits for the documents that the ticks of its draft need', async () => {
+test('a restored draft cannot be submitted before the documents for its categories have loaded', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   storage.set('storeInfo', { contactName: '陈' })
   const form = businessForm({ storeName: '店', storeGradeId: 1, applyYear: 1, businessStatement: 1, billPattern: 2 })
@@ -61,7 +61,7 @@ test('an application waits for the documents that the ticks of its draft need', 
   close()
 })
 
-test('a first application keeps what was entered as it is left, its bank account only until it is sent', async () => {
+test('a first application is restored after leaving it; its bank account is deleted once it is submitted', async () => {
   Object.assign(backend, { documents: [], refuses: false })
   storage.set('USER_ACCESS_TOKEN', 'token')
   storage.set('storeInfo', { contactName: '陈' })
@@ -88,7 +88,7 @@ test('a first application keeps what was entered as it is left, its bank account
   Object.assign(backend, { documents: undefined, sent: [], refuses: true })
 })
 
-test('a tick that was taken back is no change of a settled shop', async () => {
+test('an existing shop that unticks a new category again can leave without a warning', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   backend.documents = [group(4)]
   const below = router.relaunch('/seller_shops/operate/index')
@@ -113,7 +113,7 @@ test('a tick that was taken back is no change of a settled shop', async () => {
   backend.documents = undefined
 })
 
-test('the documents of a settled shop outlast a further tick and a search, and a new picture is waited for', async () => {
+test('entered documents survive another tick and a search; a submit waits for a running upload', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   const page = new Page('/seller_register/operate/index/index', { enterType: '0', fromPage: 'shop' })
   const { result, close } = onPage(() => ({ ...useApplication(() => true), uploading: useUploadingDocuments() }), page)
@@ -139,7 +139,7 @@ test('the documents of a settled shop outlast a further tick and a search, and a
   close()
 })
 
-test('a first application that was refused goes out corrected, without a question', async () => {
+test('a first application that failed with an error is submitted again without a duplicate warning', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   storage.set('storeInfo', { contactName: '陈' })
   saveBusinessDraft(businessForm({ storeName: '店', storeGradeId: 1, applyYear: 1, businessStatement: 1 }), [])

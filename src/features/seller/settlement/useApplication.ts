@@ -34,7 +34,7 @@ import { useCategories } from './useCategories'
 
 const PAUSE_MS = 1500
 
-/** The second step: of a new application, of a refused one, or of a settled shop that asks for more categories. */
+/** Second step of a shop application (入驻): new, refused, or an existing shop's request for more categories. */
 export function useApplication(rowsPass: () => boolean) {
   const page = usePage()
   const waitMessage = useDocumentWait()
@@ -59,7 +59,7 @@ export function useApplication(rowsPass: () => boolean) {
 
   if (isUpdate || isShop) {
     const { picList, accounts, cycle } = toRefs(form)
-    // A shop begins without a tick: one that was taken back is none.
+    // An existing shop starts without ticks, so an empty list counts as unchanged.
     const newTicks = computed({
       get: () => (categories.ticked.value?.length ? categories.ticked.value : undefined),
       set: (ticks) => (categories.ticked.value = ticks),
@@ -75,12 +75,12 @@ export function useApplication(rowsPass: () => boolean) {
       categories.setCacheInfo()
       saveBill(toRaw(form))
     }
-    // A cheap phone may end the app while the camera is in front.
+    // Saves when the app goes to the background: cheap phones may end it while the camera is open.
     page.on('hide', save)
     page.on('back', (from) => void (from === 'user' && save()))
   }
 
-  /** A corrected application is still refused until it has arrived; before the first one there is none to look at. */
+  /** Whether the submit has arrived. If not, the backend answers `REFUSED` or, before a first application, an error. */
   async function arrived() {
     const process = await dataOf(mobileApplyProcess(), null).catch((failure) => {
       if (!isRefusal(failure)) throw failure
@@ -91,7 +91,7 @@ export function useApplication(rowsPass: () => boolean) {
   const asking = duplicateGuard('cateApply', '', { records: '/seller_shops/operate/index' })
 
   async function applyForShop(application: Application, help: HelpRange) {
-    // The first step's part is gone once an application has been sent.
+    // The first step's data is missing if the application was already submitted.
     if (!entity) return toast('请先填写网店信息')
     const sent = storeApply(application, entity, help)
     await applying.send(() => accepted(mobileApplySaveApply(sent)), sent)
@@ -108,7 +108,7 @@ export function useApplication(rowsPass: () => boolean) {
     return page.leave('/seller_shops/operate/index', 0)
   }
 
-  // Without the tree an application would lose categories that it had, or documents that they need.
+  // Without the tree, a submit would lose earlier categories or the documents that they need.
   const needed = computed(() => (!draft?.isWhole && hasCategories({ form, enterType }) ? [categories.treeLoad] : []))
   const isReady = computed(() => needed.value.every(({ data }) => data))
 
@@ -119,7 +119,7 @@ export function useApplication(rowsPass: () => boolean) {
       if (hasCategories({ form, enterType }) && !(await categories.settled())) return
       const application = { form, tree: categories.tree.value, enterType, isShop }
       const help = storedSupport()
-      // Until the wait is over, a row may hold the refused picture or the dates of the former document.
+      // Running uploads and recognitions come first: until they end, pictures and dates may be outdated.
       const message = waitMessage() ?? applicationMessage(application, help)
       if (!message) return (isShop ? applyForCategories : applyForShop)(application, help)
       toast(message)

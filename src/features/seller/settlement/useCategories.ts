@@ -14,16 +14,16 @@ interface Start {
   bound?: BoundCategory[] | null
 }
 
-/** The category tree, and the documents that its ticks call for. */
+/** Loads the category tree and the documents that its ticked categories require. */
 export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   const register = useRegisterStore()
   const tree = computed(() => register.cate_list)
-  /** What the user has ticked; nothing before the first tick. */
+  /** The categories that the user has ticked; `undefined` before the first tick. */
   const ticked = shallowRef<BoundCategory[]>()
   const isWhole = () => !!draft?.isWhole || !!treeLoad.data
   const setCacheInfo = () => saveBusinessDraft(toRaw(form), toRaw(tree.value), isWhole())
 
-  // The word that was searched for is gone, and with it what it had hidden.
+  // Rebuilds the draft's tree, which may have been saved with branches hidden by a search.
   register.SetCate(draft ? cateTree(draft.cate_list, tickedAsBound(draft.cate_list)) : [])
   const treeLoad = useLoad(() => rowsOf(mobileGoodsCategoryGetCateList()), {
     immediate: !draft?.isWhole,
@@ -58,7 +58,7 @@ export function useCategories(form: BusinessForm, { draft, bound }: Start) {
     ticked.value = tickedAsBound(toRaw(tree.value))
     asked = documents.reload()
   }
-  // Those of its last ticks may be missing in the draft.
+  // The draft may lack the documents for its last ticks.
   if (draft?.isWhole) changeChks()
 
   return {
@@ -68,7 +68,7 @@ export function useCategories(form: BusinessForm, { draft, bound }: Start) {
     search: (keyword: string) => register.FetchAllKeyword(keyword),
     setCacheInfo,
     changeChks,
-    /** Whether the documents of the last tick are known; it asks for them until then. */
+    /** Waits for the documents of the last tick and returns whether they have loaded. Retries a failed request. */
     async settled() {
       await (documents.failed ? documents.reload() : asked)
       return !documents.failed

@@ -8,10 +8,10 @@ import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
 import { regionRows, type Place, type RegionRow, type RegionTree } from './regions'
 
-/** Natural villages are not offered: a community's help stores stand in their place. */
+/** Level of natural villages (自然村). The help stores of their community are offered instead. */
 const VILLAGE = 6
 
-/** The help regions, loaded one level at a time. For viewing only the saved ones are asked for. */
+/** Loads supported regions (对口帮扶地) one level at a time. The read-only view loads only the saved ones. */
 export function useRegionTree(isView: boolean) {
   const saved = storedSupport()
   const tree = reactive<RegionTree>({ rows: [], checkAll: saved.helpRangeType === NATIONWIDE })

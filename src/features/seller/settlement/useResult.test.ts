@@ -36,7 +36,7 @@ async function open() {
   return opened
 }
 
-test('the fee is paid again at once only when the payment was given up', async () => {
+test('after a cancelled payment the fee can be paid again at once; after other failures a warning comes first', async () => {
   const { result, close } = await open()
   pay.mockRejectedValueOnce(new Cancelled()).mockRejectedValueOnce({ msg: 'timeout' })
   for (let tries = 0; tries < 2; tries++) {
@@ -50,7 +50,7 @@ test('the fee is paid again at once only when the payment was given up', async (
   close()
 })
 
-test('a payment app that is left without a report keeps nobody from paying, but the first payment may have gone through', async () => {
+test('leaving the payment app without a result frees the button, but paying again shows a warning first', async () => {
   const turn = (state: DocumentVisibilityState) => {
     vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
     document.dispatchEvent(new Event('visibilitychange'))
@@ -62,7 +62,7 @@ test('a payment app that is left without a report keeps nobody from paying, but 
   await vi.advanceTimersByTimeAsync(100)
   close()
   turn('hidden')
-  // Only a look in between.
+  // Only one second in this app, which does not end the payment.
   turn('visible')
   await vi.advanceTimersByTimeAsync(1000)
   turn('hidden')
@@ -80,7 +80,7 @@ test('a payment app that is left without a report keeps nobody from paying, but 
   later.close()
 })
 
-test('a wallet that never reported is not taken for a failure once the fee has come in', async () => {
+test('a payment without a result from the payment app counts as paid if the fee has arrived', async () => {
   const { result, close } = await open()
   pay.mockImplementationOnce(async () => {
     process.step = 4
@@ -91,7 +91,7 @@ test('a wallet that never reported is not taken for a failure once the fee has c
   close()
 })
 
-test('a fee that comes in while its payer is asked about it is not paid again', async () => {
+test('if the fee arrives while the warning is open, confirming does not pay again', async () => {
   const { result, close } = await open()
   pay.mockRejectedValueOnce({ msg: 'timeout' })
   await result.pay('alipay')
@@ -105,7 +105,7 @@ test('a fee that comes in while its payer is asked about it is not paid again', 
   close()
 })
 
-test('a payment that seemed to fail is seen to have arrived, also by a backend that takes its time', async () => {
+test('after a failed payment the page checks until the fee arrives, even with a slow backend', async () => {
   const { result, close } = await open()
   vi.useFakeTimers()
   pay.mockRejectedValueOnce({ msg: 'timeout' })

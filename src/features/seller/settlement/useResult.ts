@@ -24,16 +24,16 @@ const question = '这笔入驻费可能已经支付。请稍后再查看入驻�
 
 const refusal = (msg: string) => new Refusal({ state: 255, msg, data: null })
 
-/** Only who gave up has certainly paid nothing: any other failure leaves it in doubt. */
+/** Pays in the payment app. Only a cancelled payment is surely unpaid; after other failures the outcome is unknown. */
 const inPayApp = (order: PaymentOrder) =>
   reported(payInApp(order), REPORT_MS).catch((failure) => {
     if (!(failure instanceof Cancelled)) throw new Refusal(undefined, FAILED)
-    // A browser has just said that paying needs the phone app.
+    // If the browser cannot pay, a message about the phone app is already shown.
     if (!wasUnavailable(failure)) toast(FAILED)
     throw failure
   })
 
-/** How far the application is, and the payment of its fee. */
+/** Loads the progress of the shop application (入驻) and pays its fee. */
 export function useResult() {
   const page = usePage()
   const showPayment = ref(false)
@@ -44,15 +44,15 @@ export function useResult() {
     page.later(0, () => openLogin({ returnTo: page }))
   }
   const process = useLoad(() => (isSignedIn() ? dataOf(mobileApplyProcess()) : Promise.reject(refusal('请先登录'))), {
-    // The application has arrived, perhaps without an answer to its sender.
+    // Deletes the accounts stored for the application: it has arrived, even if the response was lost.
     fill: ({ applyStep }) => void (applyStep && dropBill()),
     renews: true,
     report: sayNothing,
   })
-  // The backend hears of a payment later than the phone.
+  // The phone knows of a payment before the backend does.
   const step = computed(() => (isPaid.value ? SETTLED : Number(process.data?.applyStep)))
 
-  // A payment that seemed to fail may have gone through all the same.
+  // Checks again and again, because a payment that seemed to fail may have succeeded.
   let stopAsking = () => {}
   function askUntilPaid() {
     stopAsking()
@@ -62,7 +62,7 @@ export function useResult() {
     }, ASK_MS)
   }
 
-  /** That nothing has come in yet proves nothing. */
+  /** Whether the fee has arrived. Never `false`: a payment that is missing now may still come in. */
   async function arrived() {
     await process.reload()
     return step.value === SETTLED || undefined
@@ -76,7 +76,7 @@ export function useResult() {
       if (!isFree(payAmount)) {
         const order = answer && payAppOrder(payMethod, answer.payData)
         if (!order) throw refusal('支付失败~')
-        // The backend hears of it later than the phone: a reload in between must not lead to a second payment.
+        // `keeps` guards after a success, too: the backend hears of it late, and a reload must not pay twice.
         askUntilPaid()
         await duplicateGuard('settlementFee', paySn, { arrived, question, keeps: true }).send(() => inPayApp(order))
       }

@@ -32,7 +32,7 @@ export const TRANSACTIONS = {
   tradePassword: { trxCode: '200006', sign: mobileAfterSaleGetTradePassSign, returnPage: 'lcg_back_index' },
 }
 
-/** Has a transaction signed and opens the bank's pages with it. A refusal is thrown. */
+/** Has the backend sign a transaction, then opens the bank's page with it. Throws if the backend refuses. */
 export async function handOff<Sent extends Signing>(
   page: Page,
   { trxCode, sign, returnPage = 'lcg_back_page' }: Transaction<Sent>,
@@ -43,6 +43,6 @@ export async function handOff<Sent extends Signing>(
   const url = `${pages}lcg_login?options=${encodeURIComponent(JSON.stringify(signed))}`
   if (page.closed) return
   handOver('/pages/index/webviewLcg', { url })
-  // Whoever leaves the bank by the phone's back key tells nobody what he has done there.
+  // The user may leave the bank's page with the back key, so nobody reports the result: reload all open pages.
   router.pages.forEach((open) => open.invalidate())
 }

@@ -2,12 +2,12 @@ import { parseAddress, router, type Address } from '@/platform/page'
 import { returnToHost } from '@/utils/hostReturn'
 import { SELLER_HOME } from './side'
 
-/** Back to that page as it was left; where it does not lie below, it is opened alone. */
+/** Goes back to the open page `to`, which keeps its state. If it is not open, it replaces all pages. */
 export function backTo(to: Address = SELLER_HOME) {
   if (!router.backTo(parseAddress(to).path)) router.relaunch(to)
 }
 
-/** The same from a page that a host app may have opened by itself. */
+/** Returns to the host app if that opened this page, else works like `backTo`. */
 export function leave(to?: Address) {
   if (!returnToHost()) backTo(to)
 }

@@ -5,32 +5,32 @@ import { toast } from '@/platform/ui'
 import { session, useStore, type SellerRecord } from '@/store'
 import { dataOf, isRefusal, ofSameMember } from '@/utils/request'
 
-/** Paired assistance, with unit members. */
+/** Paired-assistance shop (对口帮扶馆). It has unit members (单位会员). */
 export const UNION_SHOP = 3
-/** Manages QR codes of its own. */
+/** Shop that manages its own QR codes (二维码管理). */
 export const CODE_SHOP = 100
 
 const REFUSAL_MS = 2000
 
-/** The signed-in seller's shop, as it was last read. */
+/** Returns the signed-in seller's shop as last loaded. */
 export const storedShop = () => session.shop
 
-/** The shop, which is read only while it is unknown. */
+/** Returns the stored shop, or loads it if there is none. */
 export const knownShop = async () => storedShop() ?? loadShop()
 
-/** 1 while the shop is unknown. */
+/** Returns the shop's type, or 1 (ordinary shop) while the shop is unknown. */
 export const shopType = (shop: Pick<SellerRecord, 'webStoreType'> | undefined = storedShop()) =>
   Number(shop?.webStoreType) || 1
 
 export const isUnionShop = () => shopType() === UNION_SHOP
 
-/** Tokens and shop stay, so the way back needs no request. */
+/** Changes to the buyer side. Tokens and shop stay stored, so that changing back needs no request. */
 export function leaveSellerSide(to: Address = '/pages/index/index') {
   useStore().setUserType('member')
   router.relaunch(to)
 }
 
-/** Reads the shop anew and stores it. A refused shop ends the seller side; that is told here and throws `Cancelled`. */
+/** Loads and stores the shop. If the backend refuses, shows why, leaves the seller side and throws `Cancelled`. */
 export async function loadShop(): Promise<SellerRecord> {
   try {
     const shop = await dataOf(ofSameMember(mobileStoreDetail()))

@@ -32,24 +32,24 @@ test.each([
     '/seller_pages/index/index',
   ],
   [
-    'whose shop cannot be read',
+    'whose shop the backend refuses',
     { memberSwitchSeller: switched, detail: { code: 255, msg: '已关闭' } },
     'member',
     '/pages/index/index',
   ],
-  ['whose shop does not arrive', { memberSwitchSeller: switched }, 'member', undefined],
-  ['new to selling', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
+  ['whose shop fails to load', { memberSwitchSeller: switched }, 'member', undefined],
+  ['who has not applied for a shop', noShop(0), 'storeMember', '/seller_register/operate/index/registerSucess'],
   [
-    'under review, in a record that names nobody',
+    'under review, without a member id in the response',
     { memberSwitchSeller: { state: 267, data: { applyState: 2, memberId: null } } },
     'storeMember',
     '/seller_register/operate/index/registerResult',
   ],
   ['under review', noShop(2), 'storeMember', '/seller_register/operate/index/registerResult'],
   ['in an unknown state', noShop(), 'member', undefined],
-  ['who is refused', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],
+  ['whom the backend refuses', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],
   ['without network', {}, 'member', undefined],
-])('a member %s', async (_who, given, side, page) => {
+])('changing to the seller side: a member %s', async (_member, given, side, page) => {
   answers = given
   const done = changeTab().catch(() => 'refused')
   await vi.runAllTimersAsync()
@@ -59,14 +59,14 @@ test.each([
   expect(Number(storage.get('STORE_STATUS')) === 200).toBe(page === '/seller_pages/index/index')
 })
 
-test('a seller who comes back needs no request', async () => {
+test('a seller who has entered the shop before changes sides without a request', async () => {
   answers = {}
   storage.set('STORE_STATUS', 200)
   await changeTab()
   expect(relaunch).toHaveBeenCalledWith('/seller_pages/index/index')
 })
 
-test('the owner of a settled shop enters it although the switch still answers "no shop"', async () => {
+test('the owner of an approved shop enters it although the switch request still answers "no shop"', async () => {
   answers = { ...noShop(4), detail: { code: 200, data: { storeId: 3, vendorId: 9 } } }
   await switchToSeller({ shopOnly: true, isSettled: true })
   expect(relaunch.mock.calls).toEqual([['/seller_pages/index/index']])

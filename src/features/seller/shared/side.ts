@@ -14,23 +14,23 @@ export const NO_SHOP = 267
 const BOTTOM_MS = 1000
 
 interface Options {
-  /** A member without a shop is refused, not led to the settlement. */
+  /** Refuses a member without a shop instead of opening the shop application. */
   shopOnly?: boolean
-  /** The settlement record says that the shop is open. Its owner enters it even if the switch answers `NO_SHOP`. */
+  /** The application record says that the shop is open. Then it opens even if the switch request answers `NO_SHOP`. */
   isSettled?: boolean
-  /** Without opening the seller's home. */
+  /** Changes sides without opening another page. */
   stay?: boolean
   signedIn?: (seller: LoginRecord) => void
 }
 
-/** Where a seller account without a shop is led. */
+/** Opens the shop application (入驻): its progress, or the first page if the user has not applied yet. */
 export const openSettlement = (hasApplied: boolean) => void router.relaunch(hasApplied ? SETTLEMENT : REGISTERED)
 
 async function openShop(stay?: boolean) {
   try {
     await loadShop()
   } catch (failure) {
-    // Only a switch that went through spares the next one its request.
+    // The next switch must send its request again: `changeTab` skips it while this state is stored.
     session.keepShopState(undefined)
     throw failure
   }
@@ -38,13 +38,13 @@ async function openShop(stay?: boolean) {
 }
 
 /**
- * Changes to the seller side, which ends in another page: the seller's home, or how far the settlement of the shop is.
- * Throws when the switch is refused; the app is on the buyer side again then.
+ * Changes to the seller side and opens the seller's home or, without a shop, the shop application (入驻).
+ * If the backend refuses, it returns to the buyer side and throws.
  */
 export async function switchToSeller({ shopOnly, isSettled, stay, signedIn }: Options = {}) {
   const store = useStore()
   try {
-    // Until the answer is there, what the buyer sees goes on calling the buyers' backend.
+    // The side changes only after the response: until then, the open page still calls the buyers' backend.
     const answer = await mobileVendorLoginMemberSwitchSeller()
     session.keepShopState(answer?.state)
     store.setUserType('storeMember')
@@ -61,7 +61,7 @@ export async function switchToSeller({ shopOnly, isSettled, stay, signedIn }: Op
     }
     const applyState = Number(answer?.data?.applyState ?? -1)
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
-    // The answer may tell no more than the state; the member stays who he is.
+    // The response may hold only the state, so keep the member's other data.
     store.login({ ...store.userInfo, ...withoutNulls(answer.data) })
     if (!stay) openSettlement(applyState > 0)
   } catch (failure) {
@@ -70,7 +70,7 @@ export async function switchToSeller({ shopOnly, isSettled, stay, signedIn }: Op
   }
 }
 
-/** The switch of the member centre: a seller who comes back needs no request. */
+/** Changes to the seller side from the member centre. A seller who has entered the shop before needs no request. */
 export async function changeTab() {
   storage.set('STORE_SHOW_BOTTOM', 1)
   if (session.mayEnterShop) {

@@ -6,7 +6,7 @@ export type AccountAction = 'register' | 'close' | 'resetPassword' | 'edit' | 'v
 interface Status {
   text: string
   actions: AccountAction[]
-  /** Without the tab of balances and withdrawals. */
+  /** Hides the tab of balances and withdrawals. */
   noMoney?: true
   prompt?: Prompt
 }
@@ -29,6 +29,6 @@ export const statusCode = (userSts: LcgAccount['userSts']) => String(userSts ?? 
 export const statusOf = (userSts: LcgAccount['userSts']): Status =>
   STATUSES[statusCode(userSts)] ?? { text: '', actions: ['view'] }
 
-/** What the seller has to be told about the depository account. */
+/** Returns the message that the seller must see about the depository account, if any. */
 export const promptOf = ({ userSts, popState }: LcgAccount) =>
   statusCode(userSts) === '0' && Number(popState) === 1 ? 'approval' : statusOf(userSts).prompt

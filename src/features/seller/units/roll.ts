@@ -24,7 +24,7 @@ export const UNIT_FILTER: FilterField<UnitMemberFilter>[] = [
   },
 ]
 
-/** What the filter begins with. */
+/** Returns the initial filter. */
 export const anyState = (): FilterForm => ({ registerState: '-1' })
 
 export const memberMessage = ({ trueName, mobile, duties }: UnitMemberForm) =>
@@ -43,7 +43,7 @@ export const askUnbind = (what: string, about?: string) =>
     confirmColor: 'var(--brand)',
   })
 
-/** Ends a submit that changes the roll: tells the outcome and leaves; after more than an edit the list below drops its filter. */
+/** Returns a function that ends a submit and leaves the page. Unless it `edits`, the list below clears its filter. */
 export function useRollChange() {
   const page = usePage()
   return async (call: Promise<Answer>, { edits = false, duration = undefined as number | undefined } = {}) => {

@@ -79,11 +79,11 @@ test.each([
   [5, '138001380001', {}, '请输入正确格式项'],
   [6, 'ftp://a', {}, '请输入http开头的项'],
   [8, 'blob:a', { progress: 98 }, '请等项上传成功'],
-])('a field of kind %i with "%s"', (kind, applicationContent, more, finding) => {
+])('a field of type %i with "%s" and %j gives the message: %s', (kind, applicationContent, more, finding) => {
   expect(fieldFinding({ ...field(kind, more), applicationContent, applicationText: '' }) || undefined).toBe(finding)
 })
 
-test('a sub-award is required once it has votes', () => {
+test('a nomination for a sub-award is required only if the award already has votes', () => {
   const [fresh, changed] = [buildForm(detail), buildForm(detail, filed())]
   expect(awardsFinding(fresh)).toBe('人气不能为空')
   fresh.rewardList[0].rewardContent = '甲'
@@ -93,15 +93,15 @@ test('a sub-award is required once it has votes', () => {
 
 const picture = (progress: number, url = '') => ({ img: 'a.png', progress, url })
 const withVideo = { coverImg: picture(100), signVideo: { img: 'a.mp4' } }
-test.each<[Partial<ApplicationForm>, string | undefined]>([
-  [{}, '请上传视频封面'],
-  [{ coverImg: picture(5) }, '请上传视频'],
-  [{ ...withVideo, coverImg: picture(5) }, '视频封面正在上传中'],
-  [withVideo, '请上传图片'],
-  [{ ...withVideo, signImgList: [picture(100, ' http://a'), picture(98)] }, '第2张图片正在上传中'],
-  [{ ...withVideo, signImgList: [picture(100, 'www.a')] }, '第1张图片的链接不规范，请输入http开头的网址'],
-  [{ ...withVideo, signImgList: [picture(100)] }, undefined],
-])('the works %j', (works, finding) => {
+test.each<[string | undefined, Partial<ApplicationForm>]>([
+  ['请上传视频封面', {}],
+  ['请上传视频', { coverImg: picture(5) }],
+  ['视频封面正在上传中', { ...withVideo, coverImg: picture(5) }],
+  ['请上传图片', withVideo],
+  ['第2张图片正在上传中', { ...withVideo, signImgList: [picture(100, ' http://a'), picture(98)] }],
+  ['第1张图片的链接不规范，请输入http开头的网址', { ...withVideo, signImgList: [picture(100, 'www.a')] }],
+  [undefined, { ...withVideo, signImgList: [picture(100)] }],
+])('the check of the uploaded works says: %s', (finding, works) => {
   expect(worksFinding({ ...buildForm({ ...detail, videoRequirement: 1, imgRequirement: 1 }), ...works })).toBe(finding)
 })
 
@@ -109,9 +109,9 @@ test.each([
   ['https://img.example.co/b/a.cover.png', '/b/a.cover.png'],
   ['https://img.example.com.cn/a.png', 'https://img.example.com.cn/a.png'],
   ['https://img.example.cn/x.com/a.png', 'https://img.example.cn/x.com/a.png'],
-])('%s is sent as %s', (address, sent) => expect(cutAddress(address)).toBe(sent))
+])('the picture address %s is sent as %s', (address, sent) => expect(cutAddress(address)).toBe(sent))
 
-test('a changed application sends what is on screen, and no works where none are asked for', () => {
+test('an edited application sends the input as shown, and no works if the campaign asks for none', () => {
   const form = buildForm(detail, filed())
   form.fieldList[1].applicationContent = ''
   const body = signBodyOf(form, { activityId: '57', applicationId: '301', submitType: '2' })
@@ -120,14 +120,14 @@ test('a changed application sends what is on screen, and no works where none are
   expect(body).not.toHaveProperty('signImgList')
 })
 
-test('an award whose record has no further id is filed under its own', () => {
+test('an award without a `rewardId` is submitted with its own id', () => {
   const rewardList = awards.map((award) => ({ ...award, rewardId: null }))
   const form = buildForm({ ...detail, rewardList })
   form.rewardList.forEach((award) => (award.rewardContent = '甲'))
   expect(signBodyOf(form, { activityId: '57' }).rewardList).toMatchObject([{ rewardId: 3 }, { rewardId: 7 }])
 })
 
-test('a filed form is not filed again, by a second tap or after a reload, and back leads to its result', async () => {
+test('a second tap or a reload does not submit an application again, and "back" opens its result', async () => {
   const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   vi.mocked(voteApplicationSign).mockResolvedValue({ code: 200, data: { applicationId: 9 } })
   const asked = { activityId: '57' }
@@ -148,7 +148,7 @@ test('a filed form is not filed again, by a second tap or after a reload, and ba
   expect(redirect.mock.calls).toEqual([[result], [result]])
 })
 
-test('a field that was added since is there after the refusal, beside what was filled in', async () => {
+test('after a refusal, the form contains fields that were added meanwhile, and keeps the earlier input', async () => {
   const asked = { activityId: '57', applicationId: '301', edit: 'true' }
   const form = { ...buildForm(detail, filed()), sentAt: 5, filed: 'hash' }
   form.fieldList[1].applicationContent = ''
@@ -196,7 +196,7 @@ test('after a refusal "back" waits at most 5 seconds for the new fields', async 
   expect(redirect).toHaveBeenCalledExactlyOnceWith({ path: '/vote/application/step-1', query: asked })
 })
 
-test('each application keeps its own answers as they are typed; a change begins with what is filed', async () => {
+test('each application stores its own input while typing; editing starts with the submitted data', async () => {
   vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: detail })
   vi.mocked(voteApplicationGetUserApplication).mockResolvedValue({ code: 200, data: record })
   const asked: Query[] = [{ activityId: '57' }, { activityId: '57', applicationId: '301', edit: 'true' }]
@@ -214,7 +214,7 @@ test('each application keeps its own answers as they are typed; a change begins 
   expect(storedForm(asked[0])).toBeUndefined()
 })
 
-test('the back key leads a step back, and asks before a change is dropped', async () => {
+test('the back key opens the previous step, and asks before changes are lost', async () => {
   const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: detail })
   vi.mocked(voteApplicationGetUserApplication).mockResolvedValue({ code: 200, data: record })
@@ -238,18 +238,18 @@ test('the back key leads a step back, and asks before a change is dropped', asyn
   expect([await goBack(later), await goBack(open(1))]).toEqual(['/vote/application/step-1', 'asks'])
 })
 
-test('a form that the phone has closed under the login is there again once its member is back', async () => {
+test('a form is restored when its member logs in again, even if the app has restarted meanwhile', async () => {
   const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
   const asked = { activityId: '57' }
   owner.become(88)
-  // An earlier one, which must not take this one's place.
+  // An application that was submitted earlier must not replace the form.
   await filingOf(asked).send(async () => 9)
   keepForm(asked, buildForm(detail, filed()))
   session.expire()
   const [first, second] = ([1, 2] as const).map((step) =>
     onPage(() => useStep(step), new Page(`/vote/application/step-${step}`, asked)),
   )
-  // A blank one would be filled in for nothing.
+  // No empty form is shown before the login: its input would be lost.
   await expect(first.result.loadForm()).rejects.toThrow(LoginExpired)
   session.keepTokens({ access_token: 'new', refresh_token: '' })
   storage.set('USER_INFO', { memberId: 88 })
@@ -269,7 +269,7 @@ async function loseSending(asked: Query) {
 }
 const isOpen = (asked: Query) => [!!storedForm(asked), filingOf(asked).unknown]
 
-test('a new form whose sending got no answer goes once its own record is seen', async () => {
+test('after a lost response, the stored form is removed once the list contains the application', async () => {
   const asked = { activityId: '57' }
   await loseSending(asked)
   const row = { id: 9, applyState: 1, createTime: '2026-05-01 10:00:00', subjectName: '采茶忙' }
@@ -282,7 +282,7 @@ test('a new form whose sending got no answer goes once its own record is seen', 
   expect(isOpen(asked)).toEqual([false, false])
 })
 
-test('a look at an application leaves the change whose sending got no answer', async () => {
+test('viewing an application keeps the stored changes whose submission got no response', async () => {
   const asked = { activityId: '57', applicationId: '301' }
   const view = { ...asked, view: 'true' }
   await loseSending(asked)
@@ -291,7 +291,7 @@ test('a look at an application leaves the change whose sending got no answer', a
   expect([...isOpen(asked), storedForm(view)]).toEqual([true, true, undefined])
 })
 
-describe('uploads', () => {
+describe('picture uploads', () => {
   async function startThree(size = 5_120_000) {
     const arrive: ((url: string) => void)[] = []
     vi.mocked(choosePictures).mockResolvedValue([{ path: 'blob:a', size }])
@@ -305,7 +305,7 @@ describe('uploads', () => {
     return { form, uploads, arrive, close }
   }
 
-  test('only finished ones are stored, and none after the page has closed', async () => {
+  test('only finished uploads are stored, and none that finishes after the page has closed', async () => {
     const { form, arrive, close } = await startThree()
     arrive[0]('/one.png')
     await settled()
@@ -319,7 +319,7 @@ describe('uploads', () => {
     })
   })
 
-  test('the answer for a removed tile changes nothing', async () => {
+  test('an upload that finishes after its picture was removed changes nothing', async () => {
     const { form, uploads, arrive } = await startThree()
     uploads.removePicture(form.signImgList[0])
     uploads.removeCover()
@@ -328,7 +328,7 @@ describe('uploads', () => {
     expect([form.signImgList, form.coverImg.img]).toEqual([[], ''])
   })
 
-  test('the size limit holds for works, not for a field, and for what is left of a photo', async () => {
+  test('the size limit applies to works but not to fields, and to photos only after they were shrunk', async () => {
     const { form, arrive } = await startThree(5_120_001)
     expect([arrive.length, form.fieldList[2].applicationContent]).toEqual([1, 'blob:a'])
     vi.mocked(shrinkPhoto).mockImplementation(async (file) => ({ ...file, size: file.size / 10 }))

@@ -6,11 +6,11 @@ import { textsOf } from '../rules'
 export const CHOICE = 3
 export const LINK = 6
 export const IMAGE = 8
-/** The progress of a picture that the backend holds. */
+/** Progress of a picture that has been uploaded. */
 export const UPLOADED = 100
 
 export interface FormField extends VoteField {
-  /** Of a picture: its address, or the local file while it uploads. */
+  /** The member's input. For a picture it is the address, or the local file during the upload. */
   applicationContent: string
   applicationText: string
   progress?: number
@@ -18,9 +18,9 @@ export interface FormField extends VoteField {
 }
 
 interface FieldKind {
-  /** What its text field gets. */
+  /** Properties of the text field. */
   input?: { maxlength?: number; rows?: number; inputmode?: 'decimal' | 'tel' | 'url'; clean?: Clean }
-  /** What is wrong with an answer that is not empty. */
+  /** Returns the error message for an invalid input. An empty input is not checked. */
   check?: (answer: string, field: FormField) => string | false
 }
 

@@ -5,23 +5,23 @@ import { firstMessage } from '@/utils/checks'
 import { CHOICE, choicesOf, fieldFinding, IMAGE, UPLOADED, type FormField } from './fields'
 
 export interface Tile {
-  /** The address, or the local file while it uploads. */
+  /** Address of the picture, or of the local file during the upload. */
   img: string
   progress: number
 }
 
 type FormAward = VoteReward & { rewardContent: string }
 
-/** A campaign's form with the member's answers; it is all that travels between the steps. */
+/** A campaign's application form with the member's input. The three steps share it through the storage. */
 export interface ApplicationForm extends VoteActivityDetail {
   fieldList: FormField[]
   rewardList: FormAward[]
   signImgList: (Tile & { url: string })[]
   signVideo: '' | { img: string; name?: string }
   coverImg: Tile
-  /** When it was first sent. */
+  /** Time of the first submit. */
   sentAt?: number
-  /** The hash of what was filed before, where that is changed. */
+  /** If a submitted application is edited: the hash of its submitted contents. */
   filed?: string
 }
 
@@ -31,7 +31,7 @@ export const isMainAward = ({ rewardType }: VoteReward) => rewardType === 1
 export const needsNomination = (award: VoteReward) => isMainAward(award) || Number(award.voteNum) > 0
 const isSame = (a: unknown, b: unknown) => String(a) === String(b)
 
-/** A filed application in the shapes of the form that it will fill. */
+/** Converts a submitted application into the data types of the form. */
 export function userApplicationOf({
   activityVO,
   rewardList,
@@ -57,7 +57,7 @@ export function userApplicationOf({
   }
 }
 
-/** What a form begins with: a filed application's, or those of a form begun before. */
+/** The input for a new form, taken from a submitted application or from an older form. */
 type Answers = Pick<ReturnType<typeof userApplicationOf>, 'fieldList' | 'rewardList'> &
   Partial<Pick<ApplicationForm, 'signImgList' | 'signVideo' | 'coverImg'>>
 
@@ -90,14 +90,14 @@ export function buildForm(detail: VoteActivityDetail, filed?: Answers): Applicat
   }
 }
 
-/** The form as the campaign asks for it now, with what has been filled in. */
+/** Returns the campaign's current form, filled with the earlier input. */
 export const renewedForm = (detail: VoteActivityDetail, form: ApplicationForm) =>
   buildForm(detail, {
     ...form,
     fieldList: form.fieldList.map(({ id, ...field }) => ({ ...field, fieldId: id, applicationText: '' })),
   })
 
-/** An upload ends with its page: a form that is taken up later would wait for it for ever. */
+/** Removes unfinished uploads from a form before it is stored. They end with the page and would block the submit. */
 export const withFinishedUploads = (form: ApplicationForm): ApplicationForm => ({
   ...form,
   fieldList: form.fieldList.map((field) =>
@@ -132,10 +132,10 @@ export const worksFinding = ({ videoRequirement, imgRequirement, coverImg, signV
     ]),
   )
 
-/** The backend keeps only the path of a picture on its ".com" or ".co" host. */
+/** Returns only the path of a picture on a ".com" or ".co" host, as the backend stores it. */
 export const cutAddress = (address: string) => address.replace(/^(https?:)?\/\/[^/?#]+\.com?(?=\/)/i, '')
 
-/** What is filled into the field with this mark. */
+/** Returns the input of the field with this `fieldRemark`. */
 export const answerTo = ({ fieldList }: ApplicationForm, remark: string) =>
   fieldList.find((field) => field.fieldRemark === remark)?.applicationContent
 

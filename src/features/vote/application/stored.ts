@@ -6,7 +6,7 @@ import { duplicateGuard } from '@/utils/duplicateGuard'
 import type { Id } from '@/utils/types'
 import { answerTo, withFinishedUploads, type ApplicationForm } from './form'
 
-/** An application by its id; without one the new application of the campaign. One that is only looked at is apart. */
+/** Identifies a stored form. Without `applicationId`, it is a new application. `view` marks a read-only copy. */
 export interface Asked {
   activityId?: string
   applicationId?: string
@@ -19,13 +19,13 @@ const FORMS = memberStorage('APPLICATION_STORAGE*').slice(0, -1)
 const keyOf = ({ activityId, applicationId = '', view }: Asked) =>
   `${FORMS}_${activityId}_${applicationId}${view ? '_view' : ''}`
 
-/** A guest may not read what waits for its member. */
+/** Returns the stored form. A guest gets none, because it belongs to the member who was logged in. */
 export const storedForm = (asked: Asked) =>
   session.isSignedIn ? storage.get<ApplicationForm>(keyOf(asked)) : undefined
 export const keepForm = (asked: Asked, form: ApplicationForm) => storage.set(keyOf(asked), withFinishedUploads(form))
 export const dropForm = (asked: Asked) => storage.remove(keyOf(asked))
 
-/** Keeps the id of the application that the filled form has become, until its result is shown. */
+/** Prevents a duplicate submission. The id of the submitted application is kept until its result is shown. */
 export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
   duplicateGuard<Id>('voteSign', `${activityId}_${applicationId}`, {
     question: '上次报名的结果尚未确认，可能已经成功。请先查看报名记录，避免重复报名。',
@@ -33,7 +33,7 @@ export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
     keeps: true,
   })
 
-/** The member's applications are shown: a new one whose sending got no answer is among them, or may go out again. */
+/** Removes the stored new form if its response was lost, but the member's list contains the application. */
 export function settleFiling(asked: Asked, rows: ApplicationRow[]) {
   const [form, filing] = [storedForm(asked), filingOf(asked)]
   if (!form || !filing.unknown) return
@@ -44,7 +44,7 @@ export function settleFiling(asked: Asked, rows: ApplicationRow[]) {
   filing.forget()
 }
 
-/** An application is shown: whoever views or changes it starts from there, unless his change may be still to be sent. */
+/** Removes stored forms once the submitted application is shown. Changes with an unknown outcome are kept. */
 export function startAnew(asked: Asked) {
   dropForm({ ...asked, view: 'true' })
   const filing = filingOf(asked)

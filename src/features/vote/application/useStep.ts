@@ -16,7 +16,7 @@ import { storedMemberId } from '../visit'
 import { buildForm, renewedForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
 import { dropForm, filingOf, keepForm, storedForm } from './stored'
 
-/** The longest that "back" waits for the fields that the organiser has added. */
+/** Longest time that "back" waits for new fields of the form. */
 const LONGEST_WAIT_MS = 5000
 
 type Finding = (form: ApplicationForm) => string | undefined
@@ -26,7 +26,7 @@ const resultAddress = (activityId: Id, applicationId: Id) =>
 export const openResult = (activityId: Id, applicationId: Id) =>
   void router.redirect(resultAddress(activityId, applicationId))
 
-/** What the three steps have in common: the mode, the filled form, the ways between them and the submission. */
+/** Provides an application's form, and the navigation and submission that its three steps share. */
 export function useStep(step: 1 | 2 | 3) {
   const page = usePage()
   const query = page.requireQuery('activityId')
@@ -36,7 +36,7 @@ export function useStep(step: 1 | 2 | 3) {
   const filing = filingOf(query)
   const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
 
-  /** Where the app has started again under the login, the kept form is there only after it. */
+  /** Uses the stored form, if any. After an expired login, it can only be read once the member is back. */
   function takeKept() {
     const kept = storedForm(query)
     if (kept) form.value ??= reactive(kept)
@@ -44,7 +44,7 @@ export function useStep(step: 1 | 2 | 3) {
   }
   takeKept()
 
-  /** What has been filed meanwhile leads to its result. */
+  /** Opens a page, or the result if the application has been submitted meanwhile. */
   function open(to: Address) {
     if (!filing.kept) return void router.redirect(to)
     dropForm(query)
@@ -52,7 +52,7 @@ export function useStep(step: 1 | 2 | 3) {
   }
 
   const contentsOf = (form: ApplicationForm) => hashOf(signBodyOf(form, query))
-  // The result page drops a change, unless it may be still to be sent. The back key asks by `onBack`.
+  // The result page removes unsaved changes, unless their outcome is unknown. The back key asks in `onBack`.
   const mayLeave = useUnsavedWarning((from) => {
     const isChanged = !!form.value?.filed && form.value.filed !== contentsOf(form.value)
     return from === 'code' && isChanged && !filing.unknown
@@ -60,10 +60,10 @@ export function useStep(step: 1 | 2 | 3) {
 
   let renewal: Promise<unknown> | undefined
 
-  /** The title bar's arrow and the phone's back key. */
+  /** Handles the title bar's arrow and the phone's back key. */
   async function onBack() {
     if (step > 1) {
-      // What he goes back to fill in has to be there.
+      // After a refusal, wait for the new fields: the member may go back to fill them in.
       const patience = new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT_MS))
       if (renewal) await page.wait(Promise.race([renewal, patience]))
       if (!page.closed) open(stepAddress(step === 3 ? 2 : 1, query))
@@ -78,7 +78,7 @@ export function useStep(step: 1 | 2 | 3) {
     return true
   })
 
-  // A later step without its form: it has been filed, or belongs to another member.
+  // Without a stored form, a later step has been submitted or belongs to another member.
   page.on('show', () => {
     if (step === 1 || takeKept()) return
     const filedAs = applicationId || filing.kept
@@ -86,7 +86,7 @@ export function useStep(step: 1 | 2 | 3) {
     else router.redirect({ path: '/vote/activity/index', query: { activityId } })
   })
 
-  /** The organiser may have asked for more since the form was begun: the first step then shows it. */
+  /** Updates the form after a refusal, because the organiser may have added fields. */
   async function renewForm(form: ApplicationForm) {
     const detail = await dataOf(voteActivityGetDetail({ activityId }))
     Object.assign(form, renewedForm(detail, form))
@@ -97,9 +97,9 @@ export function useStep(step: 1 | 2 | 3) {
     form,
     onBack,
 
-    /** The member's kept form, else the campaign's with the answers of the application that is viewed or changed. */
+    /** Returns the stored form, or a new one. To view or edit an application, it contains the submitted data. */
     async loadForm() {
-      // What a guest fills in could not be kept.
+      // A guest must log in first, because the input could not be stored.
       if (!isSignedIn()) noteAsker()()
       if (filing.kept) filing.forget()
       if (takeKept()) return form.value!
@@ -131,7 +131,7 @@ export function useStep(step: 1 | 2 | 3) {
           return (await dataOf(answer)).applicationId
         })
         .catch((failure) => {
-          // Its text must not wait for that.
+          // Do not wait for the new fields: the refusal's message must appear at once.
           if (isRefusal(failure)) renewal = renewForm(form).catch(sayNothing)
           throw failure
         })

@@ -8,17 +8,16 @@ import { noCover, type ApplicationForm, type Tile } from './form'
 
 export const MOST_PICTURES = 5
 const MOST_BYTES = 5_120_000
-/** A picture that hangs would keep its form from being sent. */
+/** Time limit of an upload. One that never ends would block the submit. */
 const PICTURE_MS = 180_000
 
-/** Where a picture stands in the form while it uploads. */
+/** The place of a picture in the form during its upload. */
 interface Place {
   write(change: Partial<Tile>): void
   isHeld(): boolean
   drop(): void
 }
 
-/** Chooses and uploads the pictures of a filled form. */
 export function useUploads(form: ApplicationForm) {
   const page = usePage()
 

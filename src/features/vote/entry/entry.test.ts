@@ -34,21 +34,21 @@ beforeEach(() => {
   storage.set('USER_INFO', { memberId: 88 })
 })
 
-describe('the ticks', () => {
-  test('"all" ticks a spent award too, which is never sent', () => {
+describe('choosing awards', () => {
+  test('"all" also ticks an award without votes left, but no vote is sent for it', () => {
     const state = checkboxChange(buildVoteState(info(1, 0, 2), false), 'all')
     expect(state.rewardList.map(({ checked }) => checked)).toEqual([true, true, true])
     expect(ballotsOf(state).map(({ rewardId }) => rewardId)).toEqual([1, 3])
   })
 
-  test('a spent award counts as ticked after a build, but not after a tap', () => {
+  test('for "all", an award without votes left counts as ticked when the page loads, but not after a tap', () => {
     const built = buildVoteState(info(1, 0), true)
     expect(built.checkedAll).toBe(true)
     expect(checkboxChange(built, 1)).toBe(built)
     expect(checkboxChange(checkboxChange(built, 0), 0).checkedAll).toBe(false)
   })
 
-  test('after a vote the own counts stay, while rank and votes left are the backend’s', () => {
+  test('after a vote, the app’s own counts stay, while rank and votes left come from the backend', () => {
     const voted = afterVote(buildVoteState(info(1, 0, 1), true))
     expect(voted.disabledCheckedAll).toBe(true)
     const state = buildVoteState({ ...info(0, 0, 5), rankNum: 3 }, true, voted)
@@ -67,7 +67,7 @@ async function openVoting() {
   return { voting, close }
 }
 
-test('two taps send one vote, and after a refusal the counts and ticks are the backend’s', async () => {
+test('two taps send one vote; after a refusal, counts and ticks are reset to the backend’s data', async () => {
   const { voting, close } = await openVoting()
   vi.mocked(userVoteAddNew).mockResolvedValue({ code: 256, msg: '票已投完', data: null })
   vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: { ...info(0, 1), voteNum: 77 } })
@@ -78,13 +78,13 @@ test('two taps send one vote, and after a refusal the counts and ticks are the b
   close()
 })
 
-test('a vote that has counted without an answer is not spent again, though the look at the counts was lost, too', async () => {
+test('a vote that counted without a response is not sent again, even if the check after it failed too', async () => {
   const { voting, close } = await openVoting()
   vi.mocked(userVoteAddNew).mockImplementation(lost)
   vi.mocked(voteApplicationGetVoteInfo).mockImplementation(lost)
   await voting.onVoteSubmit()
   expect(voting.message.value).toBeUndefined()
-  // The page itself may show the new counts before the next tap.
+  // The page may load the new counts before the next tap.
   vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(1, 2) })
   await voting.voteInfo.reload()
   await voting.onVoteSubmit()
@@ -93,9 +93,9 @@ test('a vote that has counted without an answer is not spent again, though the l
   close()
 })
 
-test('a tap in a browser that a link takes for the host app is answered', async () => {
+test('a tap works in a normal browser, even if the link says that it is the host app', async () => {
   vi.useFakeTimers()
-  // The frame that tells the host to install its bridge.
+  // Drop the frame that asks the host app to install its bridge.
   vi.spyOn(document.documentElement, 'append').mockImplementation(() => {})
   storage.set('PAGE_SOURCE', { platform: 'dravix' })
   storage.set('USER_ACCESS_TOKEN', 't')
@@ -105,7 +105,7 @@ test('a tap in a browser that a link takes for the host app is answered', async 
   expect(await tapped).toBe(true)
 })
 
-describe('the watch rule', () => {
+describe('watching the video before a vote', () => {
   function watch(isBrowseVote = 1) {
     const { page, result: watching } = onPage(() => useWatching(301))
     watching.takeRule({ isBrowseVote, votePlayTime: 15 })
@@ -113,7 +113,7 @@ describe('the watch rule', () => {
   }
   const reported = () => vi.mocked(userVoteBrowseVideo).mock.calls.map(([sent]) => sent.browseTime)
 
-  test('a shorter video is watched to its end, which is reported beside another and until it is answered', async () => {
+  test('a video shorter than required must be watched to its end; the report is repeated until it arrives', async () => {
     vi.mocked(userVoteBrowseVideo)
       .mockReturnValueOnce(new Promise(() => {}))
       .mockImplementationOnce(lost)
@@ -130,7 +130,7 @@ describe('the watch rule', () => {
     expect(reported()).toEqual([0, 15, 15])
   })
 
-  test('a vote waits for the report under way, and a lost one goes out again before it', async () => {
+  test('a vote waits for the running watch report, and a lost report is repeated before it', async () => {
     const { page, time, reported: ended } = watch()
     vi.mocked(voteApplicationGetVoteInfo).mockResolvedValue({ code: 200, data: info(2) })
     const ids = { activityId: 57, applicationId: 301 }
@@ -150,7 +150,7 @@ describe('the watch rule', () => {
     expect(userVoteAddNew).toHaveBeenCalledOnce()
   })
 
-  test('nothing is reported without the rule, or without a member', async () => {
+  test('nothing is reported for a guest, or if the campaign does not require watching', async () => {
     expect(watch(0).tip()).toBeUndefined()
     await watch(0).play()
     storage.remove('USER_INFO')
@@ -158,7 +158,7 @@ describe('the watch rule', () => {
     expect(reported()).toEqual([])
   })
 
-  test('the signature is over the sorted fields, between the key', () => {
+  test('the signature covers the sorted fields, with the key before and after them', () => {
     const text = 'KapplicationId301browseTime0memberId88timestamp1700K'
     expect(signOf({ timestamp: '1700', memberId: 88, applicationId: '301', browseTime: 0 }, 'K')).toBe(
       createHash('md5').update(text).digest('hex'),

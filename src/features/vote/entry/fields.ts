@@ -2,7 +2,7 @@ import type { EntryDetail } from '@/api/school/front/voteApplication'
 import { LINK } from '../application/fields'
 import { isOwnLink } from '../links'
 
-/** The answers that an entry shows, and those that are links to pages of this app and become buttons. */
+/** Returns the fields that an entry shows, and separately the links to this app, which become buttons. */
 export function fieldsOf({ fieldList }: EntryDetail) {
   const answered = (fieldList ?? []).flatMap(({ applicationContent: content, ...field }) =>
     content ? [{ ...field, content }] : [],

@@ -27,7 +27,7 @@ export function useEntry() {
   const watching = useWatching(applicationId)
   const voting = useVoting(ids, (): boolean => entry.data?.isAllReward === 1, watching.reported)
 
-  /** An entry is shown even when its campaign is refused. */
+  /** Loads the campaign. After a refusal, the entry is shown without it. */
   async function loadCampaign() {
     try {
       campaign.value = await fetchCampaign(activityId)
@@ -53,7 +53,7 @@ export function useEntry() {
     },
     { onLoad: () => void loadVotes() },
   )
-  // A guest was shown everybody's allowance, not this member's votes left.
+  // Reload after a login: a guest only sees the general number of votes, not the member's votes left.
   watch(storedMemberId, () => entry.data && voting.reset('ticks'))
 
   const shareTexts = useLoad(() => dataOf(shareWechat(idsOf(ids))), { report: sayNothing })

@@ -12,17 +12,17 @@ import { afterVote, ballotsOf, buildVoteState, checkboxChange, type VoteState } 
 
 const BRIEF_MS = 2000
 
-/** The entry's counts, the member's ticks, and the vote itself. */
+/** Provides an entry's vote counts, the ticked awards and the vote itself. */
 export function useVoting(
   ids: { activityId: Id; applicationId: Id },
   startsTicked: () => boolean,
-  /** What the backend must have heard before a vote, if it is on its way. */
+  /** Waits until the backend has received the watch report that it needs before a vote. */
   reported: () => Promise<unknown> = async () => {},
 ) {
   const page = usePage()
   const { applicationId } = ids
   const message = shallowRef<{ text: string; title?: string; isBrief?: boolean }>()
-  /** What the next answer leaves as it stands. */
+  /** The part of the state that the next response must not replace. */
   let keeps: 'nothing' | 'ticks' | 'all' = 'nothing'
 
   const ask = () => dataOf(voteApplicationGetVoteInfo({ applicationId, phone: visitor().phone }))
@@ -43,7 +43,7 @@ export function useVoting(
   }
 
   const leftOf = (info?: VoteInfo) => String(info?.rewardList?.map(({ myLeftVoteNum }) => myLeftVoteNum))
-  /** Before the newest vote whose outcome is known. */
+  /** The votes left before the newest vote. If their number has changed, a vote without a response has counted. */
   let leftBefore: string | undefined
   const vote = duplicateGuard('vote', applicationId, {
     arrived: async () => (leftBefore && leftOf(await ask()) !== leftBefore) || undefined,
@@ -63,7 +63,7 @@ export function useVoting(
     }
     try {
       if (await vote.send(cast, rewardList)) voteInfo.data = afterVote(state)
-      // An earlier one has counted.
+      // Nothing was sent, because the earlier vote has counted.
       else keeps = 'ticks'
     } catch (failure) {
       if (isOutcomeUnknown(failure)) {

@@ -11,7 +11,7 @@ import type { Id } from '@/utils/types'
 import { storedMemberId } from '../visit'
 import { secondsToReach, signOf, watchTip, type Watching } from './watchRule'
 
-/** Follows the entry's player, and reports to the backend where the campaign has a watch rule. */
+/** Tracks how much of an entry's video was watched, and reports it if the campaign requires watching. */
 export function useWatching(applicationId: Id) {
   const page = usePage()
   const watching: Watching = { hasCheckPlay: false, requiredSeconds: 15, isLookSeconds: false }
@@ -25,7 +25,7 @@ export function useWatching(applicationId: Id) {
   const reportVideoPlay = useSubmit(report, { report: sayNothing })
 
   let watched: Promise<unknown> = Promise.resolve()
-  /** The backend takes no vote without this one. */
+  /** Reports that enough was watched. Without this report the backend accepts no vote. */
   function reportWatched() {
     const { requiredSeconds } = watching
     const send = async () => {
@@ -35,13 +35,13 @@ export function useWatching(applicationId: Id) {
     retryUntilAnswered(page, () => (watched = send())).catch(sayNothing)
   }
 
-  // What he has watched as a guest counts for the member.
+  // After a login, the time that was watched as a guest counts for the member.
   watch(storedMemberId, () => watching.isLookSeconds && reportWatched())
 
   return {
-    /** What keeps the member from voting, if anything. */
+    /** Returns the message that keeps the member from voting, if any. */
     tip: () => watchTip(watching),
-    /** Ends with the report under way. A lost one goes out once more, and then must not hold the vote. */
+    /** Waits for the running report. A lost one is repeated once; the vote goes on even if that fails. */
     reported: () => watched.catch(() => report(watching.requiredSeconds)).catch(sayNothing),
 
     takeRule({ isBrowseVote, votePlayTime }: Pick<VoteActivity, 'isBrowseVote' | 'votePlayTime'>) {

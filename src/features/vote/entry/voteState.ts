@@ -8,7 +8,7 @@ type Award = EntryAward & { checked: boolean }
 
 export interface VoteState extends VoteInfo {
   rewardList: Award[]
-  /** No award has a vote left. */
+  /** Whether no award has votes left. */
   disabledCheckedAll: boolean
   checkedAll: boolean
 }
@@ -16,7 +16,7 @@ export interface VoteState extends VoteInfo {
 export const isSpent = (award: EntryAward) => award.myLeftVoteNum <= 0
 const getsVote = (award: Award) => award.checked && !isSpent(award)
 
-/** The ticks stay as they were `before`; so do the counts after a vote, since the backend's lag behind it. */
+/** Returns the new state. Earlier ticks stay, and after a vote the counts too, because the backend's come late. */
 export function buildVoteState(
   answer: VoteInfo,
   startsTicked: boolean,
@@ -60,7 +60,7 @@ export const ballotsOf = ({ rewardList }: VoteState): Ballot[] =>
     .filter(getsVote)
     .map(({ candidateId, candidateName, rewardId }) => ({ candidateId, candidateName, rewardId }))
 
-/** The state once its ballots are counted. */
+/** Returns the state with the ticked votes counted. */
 export function afterVote(state: VoteState) {
   const counted = (award: Award) => ({
     ...award,

@@ -3,15 +3,15 @@ import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import type { WatchReport } from '@/api/school/front/userVote'
 
 export interface Watching {
-  /** The campaign wants the video watched before a vote. */
+  /** Whether the video must be watched before a vote. */
   hasCheckPlay: boolean
   requiredSeconds: number
-  /** Whole seconds, once the player knows them. */
+  /** Length of the video in whole seconds, once it is known. */
   videoAllTime?: number
   isLookSeconds: boolean
 }
 
-/** A shorter video need only be watched to its end. */
+/** Returns the seconds to watch: the required time, or the whole video if it is shorter. */
 export const secondsToReach = ({ requiredSeconds, videoAllTime = Infinity }: Watching) =>
   Math.min(requiredSeconds, videoAllTime)
 

@@ -15,13 +15,13 @@ export const noPackets = (kind: number) => (kind === GOODS ? '暂无商品红包
 export const isUsable = ({ useType, amount }: Pick<Coin, 'useType' | 'amount'>) =>
   Number(useType) === 1 && Number(amount) > 0
 
-/** The shop's home, where only goods are listed that packets can pay for. Coins have no activity. */
+/** Returns the shop's page with the goods that a red packet or a coin can pay for. Coins have no `promotionId`. */
 export const packetShop = (vid: Id, promotionId: Id = 0, redPacketType = CASH): Address => ({
   path: '/standard/store/shopHomePage',
   query: { vid, redPacketType, promotionId, promotionType: PACKET_ORDER },
 })
 
-/** Where a packet is spent. */
+/** Returns the page on which a red packet is used. */
 export function placeToUse(packet: CashPacket | GoodsPacket, storeId: Id, kind: number): Address {
   const { redPacketType, activityId: promotionId } = packet
   if (Number(redPacketType) !== GOODS) return packetShop(storeId, promotionId, kind)
@@ -32,7 +32,7 @@ export function placeToUse(packet: CashPacket | GoodsPacket, storeId: Id, kind: 
   }
 }
 
-/** A movement of coins or red packets as its row shows it. */
+/** One income or expense of coins or red packets, as its row shows it. */
 export interface Flow {
   title: string
   notes: string[]

@@ -12,7 +12,7 @@ import type { Amount } from '@/utils/types'
 const LEAVE_MS = 800
 const SHOW_ZERO_MS = 1000
 
-/** A member's list that has more pages while fewer rows are held than its total. A guest is sent back. */
+/** Loads a list page by page until it has as many rows as the backend's total. Guests are sent back. */
 function useCountedList<Data extends Counted<unknown>, Row>(
   load: (paging: Paging) => Promise<Answer<Data>>,
   pageSize: number,
@@ -43,7 +43,7 @@ export function useCoins() {
     return (data.list ?? []).map((coin) => ({ ...coin, until: now + (Number(coin.remainSeconds) || 0) * 1000 }))
   })
 
-  // One look per tick, so coins that run out together reload once; one that arrived at zero never does.
+  // Check once per second, so that coins that expire together cause one reload. Already expired coins cause none.
   watch(useNow(), (now, before) => {
     if (list.rows.some(({ until, remainSeconds }) => Number(remainSeconds) > 0 && before < until && until <= now))
       page.timeout(() => void list.refresh(), SHOW_ZERO_MS)

@@ -19,11 +19,11 @@ const timed = <Row extends Packet>(rows?: Row[] | null) =>
 
 const counted = (label: string, count?: number | null) => (Number(count) ? `${label}(${count})` : label)
 
-/** The member's packets of one shop, by kind. */
+/** Loads the member's red packets for one shop: cash packets (现金红包) or goods packets (商品红包). */
 export function useShopPackets(storeId: string) {
   const page = usePage()
   const kind = ref(CASH)
-  /** They stay in the tabs while the other kind loads. */
+  /** Numbers in the tabs. They stay while the other kind loads. */
   const counts = ref<(number | null | undefined)[]>([])
 
   const packets = useLoad(

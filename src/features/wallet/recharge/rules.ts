@@ -4,13 +4,13 @@ export const PRESETS = [50, 100, 200, 500, 1000]
 const MOST = 5000
 const FULLEST = 999_999
 
-/** What stays of a typed amount when its field is left, and what is said about it. `total` is the account's. */
+/** Corrects a typed amount when its field loses the focus, and says why. `total` is the member's balance. */
 export function checkAmount(typed: string, total: number): { amount: string; message?: string } {
   const value = parseFloat(typed)
   if (Number.isNaN(value)) return { amount: '' }
   if (value > MOST) return { amount: String(MOST), message: `一次最多充值${MOST}元` }
   if (total + value > FULLEST) return { amount: typed, message: '当前账号余额已达最大值' }
-  // Cut as a text: 1.15 × 100 is less than 115.
+  // Cut the text after two decimals. A calculation would turn 1.15 into 1.14, because 1.15 × 100 is less than 115.
   const cut = Number(value.toFixed(6).slice(0, -4))
   return cut > 0 ? { amount: String(cut) } : { amount: '', message: '充值金额不能为负数或者为零' }
 }

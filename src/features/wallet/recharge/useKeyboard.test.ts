@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { onPage } from '@/platform/page/testing'
 import { useKeyboard } from './useKeyboard'
 
-test('a keyboard over the page is noticed, also as it closes while the field stays in use; zooming in is none', () => {
+test('a smaller visible area means that the keyboard is open, unless the user has zoomed in', () => {
   const view = Object.assign(new EventTarget(), { height: 800, scale: 1 })
   vi.stubGlobal('visualViewport', view)
   const { result: isUp } = onPage(useKeyboard)

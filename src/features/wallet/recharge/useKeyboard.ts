@@ -1,13 +1,13 @@
 import { onScopeDispose, ref } from 'vue'
 
-/** Whether the keyboard is up, as the free height tells; a field sets it too, for windows that do not shrink. */
+/** Whether the keyboard is open, by the visible height. The page also sets it, for windows that do not shrink. */
 export function useKeyboard() {
   const isUp = ref(false)
-  // Most phones lay the keyboard over the page: only the visible part shrinks, as it does when one zooms in.
+  // The keyboard mostly covers the page and shrinks only the visible part. Zooming in does, too, but changes `scale`.
   const view = window.visualViewport
   const height = () => (view ? Math.round(view.height * view.scale) : innerHeight)
   const fullHeight = height()
-  // A browser's own bars also take height; a keyboard comes only with a field.
+  // The browser's own bars also reduce the height. A keyboard is only open if a field has the focus.
   const measure = () => (isUp.value = height() < fullHeight && document.activeElement instanceof HTMLInputElement)
   const sized = view ?? window
   sized.addEventListener('resize', measure)

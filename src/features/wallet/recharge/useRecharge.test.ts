@@ -32,15 +32,15 @@ async function open(payMethod: string, query = {}) {
 }
 
 test.each([
-  ['a lost answer', 'alipay', () => Promise.reject(new TransportFailure('lost')), '网络不给力，请稍后再试'],
+  ['a lost response', 'alipay', () => Promise.reject(new TransportFailure('lost')), '网络不给力，请稍后再试'],
   [
-    'a web page',
+    'a response with a web page',
     'alipay',
     async () => ({ state: 200, data: { actionType: 'redirect', payData: '/' } }),
     '充值失败,请重试～',
   ],
-  ['a third method', 'paypal', async () => ({ state: 200, data: { payData: 'signed' } }), '充值失败,请重试～'],
-])('%s opens no payment app, and frees the page', async (_, payMethod, answer, message) => {
+  ['an unsupported method', 'paypal', async () => ({ state: 200, data: { payData: 'signed' } }), '充值失败,请重试～'],
+])('%s opens no payment app, and the page can be used again', async (_, payMethod, answer, message) => {
   send.mockImplementation(answer)
   const { confirm, page, close } = await open(payMethod)
   await confirm()
@@ -54,7 +54,7 @@ test.each([
   ['7', '5', true],
   ['7', 'another', false],
 ])(
-  'a payment app that reports a failure is not believed at once; recharge "%s", paid since: %s',
+  'after a failure in the payment app, the list of paid recharges decides (recharge "%s", in the list: %s)',
   async (rechargeSn, row, isPaid) => {
     vi.useFakeTimers()
     pay.mockRejectedValue(new Error('closed'))
@@ -72,7 +72,7 @@ test.each([
   },
 )
 
-test('without a report of the payment app the page is free some seconds after it is back; a late one still counts', async () => {
+test('if the payment app reports nothing, the page is free after some seconds, and a late report still counts', async () => {
   vi.useFakeTimers()
   let report!: () => void
   pay.mockImplementation(() => new Promise<void>((resolve) => (report = resolve)))
@@ -94,7 +94,7 @@ test('without a report of the payment app the page is free some seconds after it
   vi.useRealTimers()
 })
 
-test('a continued recharge is paid once, also when the button is tapped before the page has gone', async () => {
+test('an earlier recharge is paid once, even if the button is tapped again before the page closes', async () => {
   const { confirm, close } = await open('alipay', { rechargeSn: '7', payMethodType: 'rechargeDetail' })
   await Promise.all([confirm(), confirm()])
   await confirm()

@@ -19,7 +19,7 @@ import { checkAmount } from './rules'
 
 const BACK_MS = 1000
 
-/** A new recharge, or with `rechargeSn` in the query the payment of an earlier one. */
+/** Recharges the balance. With `rechargeSn` in the query, it pays an earlier recharge. */
 export function useRecharge() {
   const page = usePage()
   const { rechargeSn, rechargeId = '', payMethodType, balance = '' } = page.query
@@ -48,7 +48,7 @@ export function useRecharge() {
   }
 
   let sentAt = 0
-  /** Whether the recharge that went out last stands among the paid ones. */
+  /** Whether the last submitted recharge is in the list of paid ones. */
   async function isPaid() {
     const paid = await rowsOf(balanceRechargeList({ current: 1, pageSize: 50, payState: 2 }))
     if (rechargeSn) return paid.some((row) => String(row.rechargeId) === rechargeId)
@@ -73,7 +73,7 @@ export function useRecharge() {
     if (!page.isTop) return
     if (await payApp.pay(payMethod, answer)) return 'leaving'
     await methods.reload()
-    // Another one may have been chosen meanwhile.
+    // The member may have chosen another method while the list was loading.
     if (method.value === chosen) method.value = methods.data?.[0]
   })
 

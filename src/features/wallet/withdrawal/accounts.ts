@@ -13,7 +13,7 @@ import type { Id } from '@/utils/types'
 import { ALIPAY, WECHAT } from './rules'
 
 const APP_LOGIN = 3
-/** The phone still asks WeChat's servers who the member is. */
+/** Waiting time after the return from WeChat or Alipay. The phone may still be asking them for the account. */
 const REPORT_MS = 10_000
 
 export async function loadAccounts(pageSize: number, accountCode?: string) {
@@ -23,7 +23,7 @@ export async function loadAccounts(pageSize: number, accountCode?: string) {
 
 export const openNewAlipay = () => router.navigate({ path: '/expackage/balance/add', query: { type: ALIPAY } })
 
-/** The phone's WeChat as an account. A login that fails ends the work without a word. */
+/** Returns the phone's WeChat account. If the login fails, the action ends without a message. */
 export async function wechatAccount() {
   const { openid, userInfo } = await reported(wechatIdentity(), REPORT_MS).catch(() => {
     throw new Cancelled()
@@ -31,13 +31,13 @@ export async function wechatAccount() {
   return { account: { accountCode: WECHAT, codeSource: APP_LOGIN, accountNumber: openid }, userInfo }
 }
 
-/** Whether an account was added although no answer said so. One that is missing may still come. */
+/** Returns a check whether an account was added despite a lost response. A missing one may still appear. */
 export const hasAccount =
   (accountCode?: string, isSaved: (account: CashAccount) => boolean = () => true) =>
   async () =>
     (await loadAccounts(100, accountCode)).some(isSaved) || undefined
 
-/** Adds the phone's WeChat, or puts it in the place of an account. Throws unless it was bound. */
+/** Adds the phone's WeChat account, or replaces the given account with it. Throws if that fails. */
 export async function bindWechat(page: Page, accountId: Id = '') {
   const { account, userInfo } = await wechatAccount()
   const sent = { ...account, userInfo: JSON.stringify(userInfo), accountId }
@@ -50,7 +50,7 @@ export async function bindWechat(page: Page, accountId: Id = '') {
   toast((await page.wait(saving))?.msg ?? '绑定成功！')
 }
 
-/** Adds or replaces the Alipay account by the member's authorisation. Throws unless it was bound. */
+/** Adds or replaces the Alipay account after the member's authorisation. Throws if that fails. */
 export async function bindAlipay(page: Page, replaces: boolean) {
   const authCode = await reported(alipayAuthCode(), REPORT_MS).catch((failure) => {
     if (failure instanceof Cancelled) throw failure
@@ -60,7 +60,7 @@ export async function bindAlipay(page: Page, replaces: boolean) {
     throw new Cancelled()
   }
   const bind = () => accepted(alipayAuthAuthAdd({ authCode }))
-  // Only the first account tells by its presence that it was bound.
+  // For a replacement the list proves nothing: it had an Alipay account before.
   await page.wait(replaces ? bind() : duplicateGuard('cashAccount', ALIPAY, { arrived: hasAccount(ALIPAY) }).send(bind))
   toast(replaces ? '更换成功！' : '绑定成功！')
 }

@@ -5,7 +5,7 @@ import type { Amount } from '@/utils/types'
 
 export const ALIPAY = 'ALIPAY'
 export const WECHAT = 'WXPAY'
-/** The scene of a WeChat application that this app makes, and can confirm. */
+/** Value of `wxType` for WeChat withdrawals from this app. Others have to be confirmed where they were requested. */
 export const IN_APP = 'APP'
 
 const LEAST_FEE_CENTS = 10
@@ -16,7 +16,7 @@ export function filterAmount(typed: string) {
   return whole ? `${whole}.${decimals.slice(0, 2)}` : '0.'
 }
 
-/** For display only: the backend fixes the fee. `rate` is in percent. */
+/** Estimates the fee and the amount that arrives. The backend decides the fee. `rate` is in percent. */
 export function feePreview(amount: string, rate: Amount) {
   const cents = toCents(amount)
   const millionths = Math.round(Number(rate) * 10_000)
@@ -24,7 +24,7 @@ export function feePreview(amount: string, rate: Amount) {
   return { fee: toYuan(fee), arrival: toYuan(Math.max(0, cents - fee)) }
 }
 
-/** What stands in the way of asking for the password, and the amount that the field then holds. */
+/** Returns what is wrong with a withdrawal, if anything, and its amount, lowered to the maximum. */
 export function checkWithdrawal(
   amount: string,
   limits: { hasAccount: boolean; least: Amount; most: Amount; available?: Amount },
@@ -35,7 +35,7 @@ export function checkWithdrawal(
     !cents && '请输入提现金额',
     cents < toCents(limits.least) && `最低提现金额${Number(limits.least)}元`,
   )
-  // The backend knows a balance that could not be read.
+  // If the balance could not be loaded, leave the check to the backend.
   const most = Math.min(Number(limits.available ?? Infinity), Number(limits.most) || Infinity)
   if (message || cents <= toCents(most)) return { message, amount }
   return { message: `最多提现金额${most}元`, amount: toYuan(toCents(most)) }

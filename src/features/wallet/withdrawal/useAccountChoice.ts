@@ -12,7 +12,7 @@ import { ALIPAY, WECHAT } from './rules'
 
 export type AccountChoice = ReturnType<typeof useAccountChoice>
 
-/** The account that a withdrawal goes to. Marking a row of the sheet is not yet choosing it. */
+/** Choice of the account for a withdrawal. A tap only marks an account in the popup, "确定" chooses it. */
 export function useAccountChoice() {
   const page = usePage()
   const wechatOn = isOn(page.query.withdraw_wxpay_is_enable)
@@ -20,7 +20,7 @@ export function useAccountChoice() {
   const isOpen = ref(false)
   const markedId = ref<Id>()
   const chosenId = ref<Id>()
-  /** The list under way holds an Alipay account that was just bound. */
+  /** An Alipay account was just added. It is chosen as soon as the list has loaded. */
   let choosesAlipay = false
 
   const accounts = useLoad(() => loadAccounts(100), {
@@ -41,7 +41,7 @@ export function useAccountChoice() {
   const rows = computed(() => accounts.data?.filter(({ accountCode }) => wechatOn || accountCode !== WECHAT) ?? [])
   const rowOf = (id?: Id) => rows.value.find(({ accountId }) => accountId === id)
   const forget = () => (markedId.value = chosenId.value = undefined)
-  /** The rows from before go at once: one of them may have been replaced. */
+  /** Reloads the accounts. The old rows disappear at once, because one of them may have been replaced. */
   const listAnew = () => accounts.reload({ keep: false })
 
   function confirm() {

@@ -43,7 +43,7 @@ export function useWithdrawal() {
   }
 
   const apply = useSubmit(async () => {
-    // Nobody can agree to a fee that is not known.
+    // The member must know the fee before applying.
     const known = await settings.getOrLoad().catch(() => void toast('暂时无法获取手续费，请稍后再试'))
     if (!known) return
     const checked = checkWithdrawal(amount.value, {
@@ -70,7 +70,7 @@ export function useWithdrawal() {
     if (!choice.chosen) return closePopup()
     const sent = { ...application(choice.chosen, amount.value, password.value), openId: storage.get('OPEN_ID') }
     await page.wait(accepted(cashLogVerifyPwd({ payPwd: sent.payPwd })))
-    // The member has gone back meanwhile.
+    // The member has closed the popup or the page meanwhile.
     if (!isAsking.value || page.closed) return
 
     try {

@@ -3,7 +3,7 @@ import { duplicateGuard } from '@/utils/duplicateGuard'
 import { rowsOf } from '@/utils/request'
 
 export const RECORDS = '/expackage/balance/outputList'
-/** Under way, paid, failed: each has a list of its own. */
+/** Withdrawals under way, paid and failed. The backend has a list for each state. */
 const STATES = [1, 2, 3]
 
 async function newestTimes() {

@@ -1,8 +1,9 @@
 import type { AuthorInfo } from '@/api/video/front/author'
 
 export const permission = { NONE: 0, APPLIED: 1, GIVEN: 2, REFUSED: 3, WITHDRAWN: 4 }
+export const ANCHOR_ROLE = 2
 
-/** What a tap leads to: the question whether to apply, or the notice of a restriction. */
+/** Why an author may not release works. With `applies`, the dialog offers to apply for the permission. */
 export interface Hindrance {
   applies?: boolean
   text: string
@@ -13,7 +14,7 @@ type Texts = Record<'state' | 'remark' | 'forbidReason', string>
 const UNDER_REVIEW = '审核中，请耐心等待'
 const APPLY = '是否立即申请发布权限'
 
-/** By permission state, the texts of the header's tip and of the release button. */
+/** Texts of the header's tip and of the release button, by permission state. */
 const STEPS: Record<number, { applies?: boolean } & Record<'tip' | 'button', (texts: Texts) => string>> = {
   [permission.NONE]: { applies: true, tip: () => APPLY, button: () => APPLY },
   [permission.APPLIED]: { tip: () => UNDER_REVIEW, button: () => UNDER_REVIEW },
@@ -40,9 +41,9 @@ export function hindranceOf(
   return { applies: step.applies, text: step[at]({ state: author.permissionStateValue ?? '', remark, forbidReason }) }
 }
 
-/** The tips in the own header. An anchor who may not go live has that of a withdrawn right, whatever else holds. */
+/** Returns the tips for the author's own header. An anchor who may not go live also gets the "withdrawn" tip. */
 export function tipsOf(author: AuthorInfo) {
-  const isGrounded = author.roleType === 2 && author.liveState === 0
+  const isGrounded = author.roleType === ANCHOR_ROLE && author.liveState === 0
   const states = new Set([author.permissionState, ...(isGrounded ? [permission.WITHDRAWN] : [])])
   return [...states].flatMap((state) => {
     const hindrance = hindranceOf(author, 'tip', state)

@@ -13,9 +13,9 @@ import type { AuthorTab } from '../events'
 import { isOn, nameOf, upTo99 } from '../rules'
 import { worksSettings } from '../settings'
 import { topicContext } from '../wall'
-import { hindranceOf, permission, type Hindrance } from './permission'
+import { ANCHOR_ROLE, hindranceOf, permission, type Hindrance } from './permission'
 
-/** `reloadTab` has the tab in view begin again. */
+/** Loads an author's page and provides its actions. `reloadTab` reloads the open tab. */
 export function useAuthorHome(reloadTab: () => void) {
   const page = usePage()
   const authorId = page.query.author_id || undefined
@@ -53,7 +53,7 @@ export function useAuthorHome(reloadTab: () => void) {
       shown ? [{ value, label: `${name}(${upTo99(count)})` }] : []
     return [
       ...tab('video', '动态', videoNum),
-      ...tab('live', '直播', liveNum, hasLives.value && roleType === 2),
+      ...tab('live', '直播', liveNum, hasLives.value && roleType === ANCHOR_ROLE),
       ...tab('goods', '商品', goodsNum),
       ...tab('favorite', '喜欢', likeVideoNum, isOn(isSelf)),
     ]

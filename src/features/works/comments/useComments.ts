@@ -23,7 +23,7 @@ import { isOn } from '../rules'
 
 const FOLDED = 3
 
-/** The two kinds of panel; each sends at most once in a second of the clock. */
+/** Settings of the two comment panels. `sentAt` is the second of the last send: each panel sends once per second. */
 const KINDS = {
   player: { pageSize: 5, folds: false, sentAt: 0 },
   post: { pageSize: 10, folds: true, sentAt: 0 },
@@ -32,7 +32,7 @@ const KINDS = {
 export interface CommentsOf {
   kind: keyof typeof KINDS
   videoId: Id
-  /** The work has one comment more, or one less. */
+  /** Called when the work has one comment more or less. */
   recount(step: 1 | -1): void
 }
 
@@ -51,7 +51,7 @@ export const writerOf = ({ authorName, fromAuthorName }: Remark) => authorName |
 
 const threadOf = (comment: VideoComment): Thread => reactive({ ...comment, replyList: comment.replyList ?? [] })
 
-/** The comments of one work, for one opening of their panel. */
+/** Loads a work's comments, and sends, likes and deletes them. */
 export function useComments({ kind, videoId, recount }: CommentsOf) {
   const panel = KINDS[kind]
   const added = shallowRef<Thread[]>([])
@@ -72,7 +72,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     },
   })
 
-  // A new comment pushes rows that are here already onto the next page. Once it is among them, their record holds.
+  // Avoid duplicates: a new comment moves loaded rows to the next page, and later appears in the list itself.
   const comments = computed(() => {
     const seen = new Set(deleted)
     const listed = new Set(list.rows.map(({ commentId }) => commentId))
@@ -95,7 +95,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     })
   }
 
-  /** Whom the latest tap on "发送" meant. */
+  /** Id of the comment or reply that was answered by the latest tap on "发送". */
   let meant: Id | undefined
 
   function sendReplyComment(sent: () => void) {
@@ -106,7 +106,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     if (requireLogin()) return send(sent)
   }
 
-  /** These words on their way; among the newest there may be a row for them that was not there before. */
+  /** Prevents a duplicate comment. It has arrived if the list has a new row by the member with the same text. */
   function sendingOf(content: string, { commentId, replyId }: Partial<Target> = {}) {
     const remarksIn = (threads: VideoComment[]): Row[] =>
       commentId ? (threads.find((one) => one.commentId === commentId)?.replyList ?? []) : threads
@@ -127,7 +127,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
       if (target) {
         const { commentId, replyId = 0 } = target
         const reply = await sending.send(() => dataOf(commentReply({ content, commentId, parentReplyId: replyId })))
-        // Its row may have come anew meanwhile.
+        // Find the comment again: a reload may have replaced its object.
         if (reply) comments.value.find((comment) => comment.commentId === commentId)?.replyList.push(reply)
         else void list.refresh()
         unfolded.add(commentId)
@@ -139,14 +139,14 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
       }
       const next = idOf(replyInfo.value ?? {})
       const isElse = !!next && next !== idOf(target ?? {})
-      // The next one is being written, or the same words are meant for somebody else, too.
+      // Keep the text: the user is writing the next comment, or has sent the same text to another person.
       if (input_val.value !== content || (isElse && next === meant)) return
       input_val.value = ''
       if (isElse) return
       replyInfo.value = undefined
       sent()
     },
-    // By its words alone: whom it answers is forgotten as the keyboard closes.
+    // Compare by text only: closing the keyboard clears the reply's target.
     { each: () => input_val.value },
   )
 
@@ -172,7 +172,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
       if (reply) return void deletedReplies.add(reply.replyId)
       deleted.add(commentId)
       recount(-1)
-      // The rows behind it have moved up: the next page would miss one.
+      // The following rows have moved up, so the next page would skip one.
       if (list.state !== 'no_more_data') void list.refresh()
     },
     { each: (comment, reply) => idOf(reply ?? comment) },

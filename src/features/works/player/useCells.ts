@@ -12,7 +12,7 @@ import { asksToEdit } from '../actions'
 import { CANNOT_BE_SHOWN, openedWorkId, workState } from '../rules'
 
 const MOST_CELLS = 50
-/** The next page is asked for when so few cells are left. */
+/** The next page loads when at most this many cells are left. */
 const AHEAD = 3
 const SETTLE_MS = 200
 
@@ -22,19 +22,19 @@ interface Listed {
 }
 
 export interface Cell extends Listed {
-  /** Counts from the opened work, also after the first cells were dropped. */
+  /** Position counted from the opened work. It stays the same when the oldest cells are removed. */
   place: number
   detail?: PlayingPage
-  /** The first address that was answered: another one would restart the video. */
+  /** Video address from the first response. Another address would restart the video. */
   src?: string
   failed?: boolean
-  /** Why the backend will not show it. */
+  /** The backend's reason for not showing the work. */
   refusal?: string
-  /** Rises with each request and each change made here; only an answer to the last of them counts. */
+  /** Increases with each request and each local change, so that older responses can be ignored. */
   version: number
 }
 
-/** The works of the player, the one on screen, and what follows from its being there. */
+/** Loads the works of the video player, tracks the one on screen and counts its view. */
 export function useCells() {
   const page = usePage()
   const { query } = page
@@ -70,7 +70,7 @@ export function useCells() {
     }
   }
 
-  /** One that nobody has seen yet gives way to the next. */
+  /** Removes a work that cannot be shown. If the user has already reached it, it stays and shows the reason. */
   function refuse(cell: Cell, { message }: Refusal) {
     if (cell.place <= place.value) return void (cell.refusal = message)
     cells.value = cells.value.filter((one) => one !== cell)
@@ -124,7 +124,7 @@ export function useCells() {
 
   let cancelSettling = () => {}
 
-  /** The cell at that place has come on screen. */
+  /** Called when the cell at this position has come on screen. */
   function show(at: number) {
     if (at === place.value || at < cells.value[0].place) return
     place.value = at
@@ -133,13 +133,13 @@ export function useCells() {
     void getMoreVideo()
   }
 
-  // A guest has not learnt what is his own, and whom he follows.
+  // Reload after a login: the work may be the member's own, or its author followed.
   watch(
     () => session.memberId,
     () => getVideoInfo(current.value),
   )
 
-  // Authors are followed on other pages, too.
+  // Reload, because the author may have been followed on another page.
   page.on('show', () => void (current.value.detail && getVideoInfo(current.value)))
 
   append([{ videoId, authorId: query.author_id }, ...saved.slice(0, MOST_CELLS - 1)])

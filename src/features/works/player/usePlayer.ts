@@ -17,11 +17,11 @@ import { useCells, type Cell } from './useCells'
 const NO_CART = { [workState.WAITING]: '该作品正在审核中', [workState.REFUSED]: '该作品审核不通过' }
 const THUMBNAIL = '?x-oss-process=image/resize,m_fill,w_120,120'
 
-/** The backend says so when it knows of no follow to cancel. */
+/** Whether the backend refused to cancel a follow because there is none. */
 const missesFollow = (failure: unknown) =>
   failure instanceof Refusal && failure.message.includes('关注') && failure.message.includes('空')
 
-/** What a viewer can do with the work of a cell. */
+/** Provides the works of the video player and all actions on them. */
 export function usePlayer() {
   const page = usePage()
   const { query } = page
@@ -44,12 +44,12 @@ export function usePlayer() {
       if (!requireLogin()) return
       const liked = !isOn(cell.detail.videoInfo.isLike)
       await accepted(videoClickPraise({ videoId: cell.videoId })).catch((failure) => {
-        // The like may count all the same, and the next tap would take it back.
+        // The like may have been saved anyway. Without a reload, the next tap would remove it.
         void getVideoInfo(cell)
         throw failure
       })
       cell.version++
-      // The details may have come anew meanwhile, with the like in them.
+      // The work may have been reloaded meanwhile and already contain the like.
       const info = cell.detail.videoInfo
       if (isOn(info.isLike) !== liked)
         Object.assign(info, { isLike: liked, likeNum: Number(info.likeNum ?? 0) + (liked ? 1 : -1) })
@@ -95,7 +95,7 @@ export function usePlayer() {
     addGoods(goods, goods.defaultProductId, query, source)
   }
 
-  /** The video goes on under the page of its goods, but under no further one. */
+  /** Whether the video keeps playing behind the goods page that was opened from it. Any further page pauses it. */
   const playsOn = ref(false)
   let silence = () => {}
   page.on('show', () => (playsOn.value = false))
@@ -128,7 +128,7 @@ export function usePlayer() {
     }
   }
 
-  /** Opens the work after the one on screen, which a decoration's list holds twice. */
+  /** Opens the next work with another id: a decoration's list contains the current work twice. */
   function noLook() {
     const others = cells.value.filter(({ videoId }) => !sameId(videoId, current.value.videoId))
     const next = others.find(({ place }) => place > current.value.place) ?? others[0]

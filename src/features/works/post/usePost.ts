@@ -39,7 +39,7 @@ export function usePost() {
     )
   }
 
-  /** What the page has acted on: a renewal that finds it again neither asks nor counts a view. */
+  /** The last handled state of the post. A reload with the same state shows no dialog and counts no view. */
   let lastState: number | undefined
 
   function onLoad({ videoInfo: { state, remark, isSelf } }: PlayingPage) {
@@ -71,7 +71,7 @@ export function usePost() {
     },
   )
 
-  // The actions are only offered once the post is there.
+  // `post.data` is set here: the page shows these actions only after the post has loaded.
   const info = computed(() => post.data!.videoInfo)
   const author = computed(() => post.data!.authorInfo)
   const isApproved = () => info.value.state === workState.APPROVED

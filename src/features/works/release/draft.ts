@@ -5,7 +5,7 @@ import type { Uploaded } from '@/utils/pictures'
 import type { Id } from '@/utils/types'
 import { workType } from '../wall'
 
-/** The goods of the work in hand, for the chooser to begin with. */
+/** Storage key of the draft's goods. The page for choosing goods starts with them. */
 export const SEL_GOODS = memberStorage('selGoods')
 
 export interface Draft {
@@ -16,7 +16,7 @@ export interface Draft {
   labelId?: Id
   labelName?: string
   video?: Uploaded
-  /** A post's pictures, or a video's one cover. */
+  /** The pictures of a post, or the single cover of a video. */
   images: Uploaded[]
   selStoreInfo?: { storeId: Id; storeName: string }
   selGoods: VideoGoods[]
@@ -64,7 +64,7 @@ export function draftOf(type: number, detail: WorkDetail): Draft {
   }
 }
 
-/** What keeps a draft from being released. */
+/** Returns the message for the first missing part of a draft, if any. */
 export const lackOf = ({ type, videoName, video, images, introduction, content, labelId }: Draft) =>
   firstMessage(
     !videoName.trim() && '请输入标题',
@@ -83,7 +83,7 @@ export const lackOf = ({ type, videoName, video, images, introduction, content, 
         ]),
   )
 
-/** Whether the button is awake: a title of blanks counts here, and is refused by the tap. */
+/** Whether the release button looks enabled. A title of only spaces is accepted here and refused on tap. */
 export const isFilledIn = (draft: Draft) => !!draft.videoName && !lackOf({ ...draft, videoName: '-' })
 
 export const holdsAnything = ({ videoName, images, introduction, content, selGoods, labelId }: Draft) =>

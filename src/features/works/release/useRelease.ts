@@ -18,7 +18,7 @@ import { worksSettings } from '../settings'
 import { workType } from '../wall'
 import { draftOf, isFilledIn, lackOf, newDraft, SEL_GOODS, workRelease } from './draft'
 
-/** A new or edited work of either type; `leave` ends the page after its release. */
+/** Provides the form of a new or edited work. `leave` closes the page after the release. */
 export function useRelease(type: number, leave: () => 'leaving') {
   const page = usePage()
   const { video_id: videoId = '', roleType } = page.query

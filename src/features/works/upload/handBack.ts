@@ -3,7 +3,7 @@ import type { UploadResult } from './rules'
 
 declare global {
   interface Window {
-    /** Offered by a host that shows the upload page in a frame. */
+    /** Provided by the page that shows the upload page in a frame. */
     receiveUploadResult?: (result: UploadResult) => void
   }
 }
@@ -15,7 +15,7 @@ interface MiniProgram {
 
 const CLOSE_MS = 100
 
-/** The app around this frame; a foreign site is none. */
+/** Returns the app's window if the app shows this page in a frame. A foreign site does not count. */
 function ownParent() {
   try {
     return parent !== window && parent.location.origin === location.origin ? parent : undefined
@@ -26,18 +26,18 @@ function ownParent() {
 
 const mobileType = new URLSearchParams(location.search).get('mobileType')
 
-/** Only WeChat's own script can speak with the mini program around the page. */
+/** Loads WeChat's script, the only way to talk to the mini program that shows this page. */
 export function loadBridge([src, integrity = ''] = appSettings.wechatBridge) {
   if (mobileType !== '5' || !src) return
   document.head.append(Object.assign(document.createElement('script'), { src, integrity, crossOrigin: 'anonymous' }))
 }
 
-/** Whoever shows the page in a frame asks before it goes. */
+/** Tells the app around this frame whether an upload is running. The app then asks before it closes the page. */
 export const tellBusy = (isBusy: boolean) => ownParent()?.postMessage({ type: 'busy', isBusy }, location.origin)
 
 let hasClosed = false
 
-/** Gives the result to whoever shows the page, and has the page closed. */
+/** Sends the uploaded video's address to the app or mini program around this page, and closes the page. */
 export function handBack(result: UploadResult) {
   const mini = mobileType === '5' ? (window as { wx?: { miniProgram?: MiniProgram } }).wx?.miniProgram : undefined
   const app = ownParent()
@@ -48,7 +48,7 @@ export function handBack(result: UploadResult) {
   else app?.postMessage([data], location.origin)
 
   setTimeout(() => {
-    // The app's frame may not move the history around it, so it asks.
+    // A frame must not change the app's history, so the app is asked to go back.
     if (app && !mini) return app.postMessage({ type: 'back' }, location.origin)
     if (!hasClosed) mini ? mini.navigateBack() : history.back()
     hasClosed = true

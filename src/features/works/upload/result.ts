@@ -9,7 +9,7 @@ export function keepUploadedVideo({ url, name }: UploadResult) {
   storage.set(IS_NEW, true)
 }
 
-/** The last large video that was uploaded; `isNew` only for the first who asks. */
+/** Returns the last uploaded large video. `isNew` is true only for the first call after the upload. */
 export function takeUploadedVideo() {
   const taken = { video: storage.get<UploadResult>(VIDEO), isNew: !!storage.get(IS_NEW) }
   storage.remove(IS_NEW)

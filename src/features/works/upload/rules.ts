@@ -5,9 +5,9 @@ export interface UploadResult {
   name: string
 }
 
-/** The store client's record of an upload, with the file that it belongs to. */
+/** Progress of a multipart upload, as the storage library reports it, and the file that it belongs to. */
 export interface Checkpoint {
-  /** The object's key. */
+  /** Key of the file in the object storage. */
   name: string
   uploadId: string
   partSize: number

@@ -37,7 +37,7 @@ async function getCredential(): Promise<OssCredential> {
   return answer.data
 }
 
-/** One attempt, with credentials of its own. Answers the address of the object that it completed. */
+/** Uploads the file with new credentials and returns its address. */
 export async function transfer({ file, checkpoint, isCurrent, onProgress }: Attempt) {
   const [{ default: Client }, credential] = await Promise.all([import('ali-oss'), getCredential()])
   if (!isCurrent()) return undefined
@@ -49,7 +49,7 @@ export async function transfer({ file, checkpoint, isCurrent, onProgress }: Atte
     ...{ accessKeyId, accessKeySecret, stsToken, bucket, region, secure: true, timeout: REQUEST_MS, retryMax: 3 },
     ...(host ? { endpoint: host } : { endpoint: location.origin, cname: true }),
   }
-  // A resumed upload completes the object that it began.
+  // A resumed upload must keep the key that it started with.
   const key = checkpoint?.name ?? newKey(file.name)
   await new Client(options).multipartUpload(key, file, {
     partSize: PART_BYTES,
@@ -61,7 +61,7 @@ export async function transfer({ file, checkpoint, isCurrent, onProgress }: Atte
   return `${host ? `https://${bucket}.${host}` : location.origin}/${key.split('/').map(encodeURIComponent).join('/')}`
 }
 
-/** The store has forgotten the upload, so that its checkpoint leads nowhere. */
+/** Whether the storage no longer knows the upload, so that its checkpoint is useless. */
 export const isForgotten = (failure: unknown) => {
   const { name, code } = Object(failure)
   return name === 'abort' || code === 'NoSuchUpload' || code === 'InvalidPart'

@@ -15,7 +15,7 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('texts and regions', () => {
+test('file sizes and durations get readable units, and a storage region is accepted in several forms', () => {
   expect([0, 1536, 2 ** 31 + 1].map(formatFileSize)).toEqual(['0 B', '1.5 KB', '2 GB'])
   expect([NaN, 9.9, 3605.4].map(formatDuration)).toEqual(['未知', '9秒', '1小时0分钟5秒'])
   for (const given of ['east', 'oss-east', 'oss-east.store.example', undefined])
@@ -27,13 +27,13 @@ test.each([
   [[1, 3], 5, true],
   [[1, 2, 3], 5, false],
   [[1], 6, false],
-])('the parts %j of 5 bytes, for a file of %i, resume: %s', (parts, size, resumes) => {
+])('an upload with the parts %j of 5 bytes, continued with a file of %i bytes, resumes: %s', (parts, size, resumes) => {
   const doneParts = parts.map((number) => ({ number, etag: '' }))
   const checkpoint = { name: '', uploadId: '', partSize: 2, fileSize: 5, doneParts, fileId: fileIdOf(fileOf(5)) }
   expect(canResume(checkpoint, fileOf(size))).toBe(resumes)
 })
 
-test('exactly 2 GiB is taken, and each start has three retries', async () => {
+test('a file of exactly 2 GiB is accepted, and each start of the upload retries three times', async () => {
   vi.stubGlobal('alert', vi.fn())
   vi.mocked(transfer).mockRejectedValue(new Error())
   const { state, handleFileSelect, startUpload } = useLargeUpload()

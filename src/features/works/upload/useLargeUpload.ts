@@ -15,7 +15,7 @@ const CHECKPOINT = 'uploadCheckpoint'
 const RETRIES = 3
 const RETRY_MS = 2000
 
-/** A full or forbidden storage costs only the chance to resume. */
+/** Stores or removes a value. Errors are ignored, for example when the storage is full. */
 function keep(key: string, value?: unknown) {
   try {
     if (value === undefined) localStorage.removeItem(key)
@@ -36,7 +36,7 @@ function savedCheckpoint(): Checkpoint | null {
 interface State {
   step: 'empty' | 'picked' | 'resumable' | 'uploading' | 'failed' | 'done'
   file?: File
-  /** Missing while no bar is shown. */
+  /** Undefined while no progress bar is shown. */
   percent?: number
   status: string
   result?: UploadResult
@@ -47,7 +47,7 @@ const EMPTY: State = { step: 'empty', file: undefined, percent: undefined, statu
 export function useLargeUpload() {
   const state = shallowReactive({ ...EMPTY })
   let checkpoint: Checkpoint | undefined
-  /** Only the attempt of this number may change anything. */
+  /** Number of the newest attempt. Earlier attempts may not change anything. */
   let attempt = 0
 
   function setCheckpoint(next?: Checkpoint) {
@@ -118,7 +118,7 @@ export function useLargeUpload() {
     void performUpload(state.file, 0)
   }
 
-  /** A transfer under way runs to its end unheard. */
+  /** Removes the video. A running upload continues in the background, but its result is ignored. */
   function deleteVideo() {
     attempt++
     setCheckpoint()

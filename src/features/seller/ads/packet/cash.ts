@@ -2,7 +2,7 @@ import { toCents, toYuan } from '@/utils/money'
 
 type Cash = Record<'cashAmount' | 'cashPacketCount' | 'cashAmountMinimum' | 'cashAmountMaximum', string>
 
-/** Amounts in whole cents. */
+/** Returns the numbers of the form, with amounts in cents. */
 export const figuresOf = (form: Cash) => ({
   total: toCents(form.cashAmount),
   count: Number(form.cashPacketCount) || 0,
@@ -25,7 +25,7 @@ export function amountRangeHint(form: Cash) {
   return `单包范围：${range.map(toYuan).join(' ~ ')} 元`
 }
 
-/** The bounds that change once one of them was entered, and what is said about it. */
+/** Fields to change after the user has entered one limit, and a message about it. */
 type Assist = Partial<Cash> & { message?: string }
 
 export const onlyOneText = (total: number) => `只有1个红包时，单包金额应等于总金额${toYuan(total)}元`
@@ -39,7 +39,7 @@ const onlyOne = (total: number, entered: number): Assist => ({
 })
 const noLowest = (message: string): Assist => ({ cashAmountMinimum: '', message })
 
-/** In whole cents a total that covers every lowest share always leaves a highest one that fits. */
+/** Works out the highest amount per packet from the lowest amount that the user has entered. */
 export function calcMaxAmount(form: Cash): Assist {
   const { total, count, low } = figuresOf(form)
   if (count === 1) return onlyOne(total, low)
@@ -54,7 +54,7 @@ export function calcMinAmount(form: Cash): Assist {
   if (count === 1) return onlyOne(total, high)
   const others = count - 1
   if (high > total - others) return { cashAmountMaximum: '', message: `最高金额不得超过${toYuan(total - others)}元` }
-  // Rounded up, the other packets would need more than is left.
+  // Round down: rounded up, the other packets would cost more than the rest of the total.
   const low = Math.floor((total - high) / others)
   if (low > high) return noLowest('最高金额设置过低，无法分配')
   if (total - low > others * high) return noLowest(tooLowText(count, high))

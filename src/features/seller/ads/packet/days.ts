@@ -72,7 +72,7 @@ export const usageTimeOptions = [
   { value: 5, label: '夜市', start: '21:00:00', end: '23:59:59' },
 ]
 
-/** The seven wheels: the start's three, a fixed one, the end's three. */
+/** Positions of the seven wheels: hour, minute and second of the start, a fixed "至", then the same for the end. */
 export const wheelsOf = (start: string, end: string) => [...start.split(':'), '0', ...end.split(':')].map(Number)
 export const windowOf = (wheels: number[]) =>
   [0, 4].map((at) =>
@@ -82,7 +82,7 @@ export const windowOf = (wheels: number[]) =>
       .join(':'),
   )
 
-/** A start that was turned to the end or beyond pushes the end ahead. */
+/** Moves the end to one second after the start if the start was turned to the end or later. */
 export function onColumnChange(before: number[], wheels: number[]) {
   const [start, end] = windowOf(wheels)
   if (start === windowOf(before)[0] || start < end) return wheels

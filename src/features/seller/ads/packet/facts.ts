@@ -28,7 +28,7 @@ export const activityFacts = (row: SellerAd): Fact[] => [
 
 export const getStatusValue = ({ status }: SellerAd) => STATUS[Number(status)] ?? '-'
 
-/** The unfolded part of a list's card. */
+/** Returns the rows that "展开详情" shows in a list card. */
 export function cardFacts(row: SellerAd, isAudit: boolean) {
   const [isCash, isGoods] = [CASH, GOODS].map((type) => Number(row.redPacketType) === type)
   const worded = (code: 'redPacketType' | 'allocationRule' | 'usageRule') =>

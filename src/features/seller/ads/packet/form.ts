@@ -10,7 +10,7 @@ export const [CASH, GOODS] = [1, 2]
 export const RANDOM_SHARES = 2
 export const OWN_COUNT = 2
 
-/** Codes are numbers; what is typed stays a text. */
+/** Returns an empty form. Choices are numbers, typed values are strings. */
 export const blankForm = () => ({
   fairId: '' as Id,
   fairName: '',
@@ -61,7 +61,7 @@ export function formOf(record: SellerAd): PacketForm {
   }
 }
 
-/** What a switch to this type empties. */
+/** Returns the fields to change when the user switches to this type of red packet. */
 export function onRedPacketTypeChange(redPacketType: number): Partial<PacketForm> {
   const both = { redPacketType, winnerCount: '', winnerCountType: 1, cashPacketCount: '' }
   if (redPacketType === CASH) return { ...both, goods: NO_GOODS, productQuantity: '' }
@@ -115,7 +115,7 @@ const goodsMessage = ({ goods, productQuantity }: PacketForm) =>
     !calcProductTotalAmount(goods, productQuantity) && '商品单价或商品个数有误，无法计算总金额',
   )
 
-/** The first thing that keeps the form from being sent. */
+/** Returns the message of the first failed check. */
 export const validateForm = (form: PacketForm) =>
   firstMessage(
     !(form.fairId && form.fairName) && '请选择活动发布镇墟',
@@ -133,13 +133,13 @@ export const validateForm = (form: PacketForm) =>
     !isCount(form.validitySeconds) && '请输入红包有效期（正整数小时）',
   )
 
-/** Where the form came from: nothing for a new activity, `psn` for an audit record. */
+/** The record that the form edits. A new activity has none. An audit record comes with its `psn`. */
 export interface Origin {
   record?: SellerAd
   psn?: string
 }
 
-/** Only a first application chooses its days. */
+/** Whether the days can be changed. They are fixed once the activity exists. */
 export const isTimeEditable = ({ record, psn }: Origin) => !record || (!!psn && !(Number(record.adLotteryId) > 0))
 
 function prizeOf(form: PacketForm): AdBody {

@@ -2,7 +2,7 @@ import type { GoodsRecord, GoodsSpec, SellerProduct } from '@/api/goods/seller/g
 import { addMoney, multiplyMoney } from '@/utils/money'
 import type { Amount, Id } from '@/utils/types'
 
-/** What the picker hands back. */
+/** A goods as the picker returns it. */
 export interface PickedGoods {
   goodsId: Id
   productId: Id
@@ -15,9 +15,9 @@ export interface PickedGoods {
 
 interface PacketGoods extends PickedGoods {
   specGroups: GoodsSpec[]
-  /** One value's id for each group. */
+  /** Id of the chosen value in each group. */
   chosen: string[]
-  /** -1 while no product has the chosen values. */
+  /** Position in `goodsSpecList`, or -1 if no product has the chosen values. */
   selectedSpecIndex: number
 }
 
@@ -40,7 +40,7 @@ const valuesAmong = (groups: GoodsSpec[], ids: string[]) =>
 const placeOf = (products: SellerProduct[], id: Id) =>
   products.findIndex(({ productId }) => String(productId) === String(id))
 
-/** The first group varies slowest. */
+/** Returns the value ids of the combination with this number. The values of the last group change fastest. */
 function combination(groups: GoodsSpec[], number: number) {
   const ids: string[] = []
   for (const values of groups.map((group) => idsOf(group.specValueList)).reverse()) {
@@ -50,7 +50,7 @@ function combination(groups: GoodsSpec[], number: number) {
   return number === 0 ? ids.join() : undefined
 }
 
-/** Each product's place by its values. Products that name no values stand in the order of the combinations. */
+/** Maps value ids to the product's position. Products without value ids follow the order of the combinations. */
 function keyMap(groups: GoodsSpec[], products: SellerProduct[]) {
   const places = new Map<string, number>()
   products.forEach((product, at) => {
@@ -72,14 +72,14 @@ export const pickedGoods = (picked: PickedGoods): PacketGoods => ({
   selectedSpecIndex: Math.max(0, placeOf(picked.goodsSpecList, picked.productId)),
 })
 
-/** A sale row's price is neither shown nor counted. */
+/** Selects the product at this position. Prices in `productSaleList` are ignored. */
 function atProduct(goods: PacketGoods, at: number): PacketGoods {
   const { productPrice: price, productStock } = goods.goodsSpecList[at] ?? {}
   const goodsStock = productStock ?? goods.goodsStock
   return { ...goods, selectedSpecIndex: at, goodsStock, goodsPrice: price == null ? goods.goodsPrice : addMoney(price) }
 }
 
-/** The goods with its details, at the `wanted` values; without them at its `productId` if it `keepsProduct`. */
+/** Adds the loaded details and selects the `wanted` values, or else those of `productId` if `keepsProduct` is set. */
 export function withDetails(goods: PacketGoods, record: GoodsRecord, wanted = '', keepsProduct = false): PacketGoods {
   const products = record.productList ?? []
   const specGroups = record.specInfoList ?? []

@@ -28,9 +28,9 @@ test.each([
   ['2025-03-02,2025-03-01~2025-03-03, 2025-03-05', '2025-03-01~2025-03-03,2025-03-05'],
   ['2026-01-01,2025-12-31~', '2025-12-31~2026-01-01'],
   ['2025-02-30,soon,2025-03-04~2025-03-01', ''],
-])('the days %s are sent as "%s"', (timeStr, sent) => expect(buildTimeStr(expandTimeStrDays(timeStr))).toBe(sent))
+])('the days "%s" are sent as "%s"', (timeStr, sent) => expect(buildTimeStr(expandTimeStrDays(timeStr))).toBe(sent))
 
-test('days of a record without timeStr, and the months asked for', () => {
+test('a record without timeStr gets its days from its dates or times; two months of days are requested', () => {
   expect(buildEchoTimeStr({ id: 1, dateList: [{ date: '2025-03-02 00:00:00' }, '2025-03-01'] })).toBe(
     '2025-03-01~2025-03-02',
   )
@@ -44,11 +44,11 @@ test.each([
   ['23:00:00', '22:00:00', '23:00:01'],
   ['23:59:59', '22:00:00', '23:59:59'],
   ['08:00:00', '07:00:00', '07:00:00'],
-])('from 08:00:00, wheels at %s to %s end at %s', (start, end, pushed) =>
+])('turning the wheels from 08:00:00 - 22:00:00 to %s - %s sets the end to %s', (start, end, pushed) =>
   expect(windowOf(onColumnChange(wheelsOf('08:00:00', '22:00:00'), wheelsOf(start, end)))[1]).toBe(pushed),
 )
 
-test('entries and settings are cleaned', () => {
+test('typed amounts are cleaned; without a valid setting, videos may have 500 MB', () => {
   expect(['00.5', '.5', '1.2.34', '007', 'a'].map(onAmountInput)).toEqual(['0.5', '0.5', '1.23', '07', ''])
   expect(['{"videoSize":100}', '{}', 'null', '{', null].map(videoSizeOf)).toEqual([100, 500, 500, 500, 500])
 })
@@ -73,9 +73,11 @@ test.each([
     cash('3', '', '3.33'),
     { cashAmountMinimum: '', message: '最低金额过低，剩余金额超过2个红包最高3.33元' },
   ],
-])('one bound fills the other %#', (assist, form, result) => expect(assist(form)).toEqual(result))
+])('a limit per packet fills in the other one, or is cleared (case %#)', (assist, form, result) =>
+  expect(assist(form)).toEqual(result),
+)
 
-test('the hint names the widest range until both bounds are there, and none for less than a cent each', () =>
+test('the hint shows the widest range until both limits are set, and nothing below one cent per packet', () =>
   expect([cash('4'), cash('3', '2', '6'), cash('1001')].map(amountRangeHint)).toEqual([
     '单包范围：0.01 ~ 9.97 元',
     '单包范围：2.00 ~ 6.00 元',
@@ -112,12 +114,12 @@ test.each<[Partial<PacketForm>, string | undefined]>([
   [ownCount('5'), '中奖人数不得大于现金红包个数'],
   [{ redPacketType: 2 }, '请选择商品'],
   [{ validitySeconds: '1.5' }, '请输入红包有效期（正整数小时）'],
-])('the form with %o says %s', (more, message) => expect(validateForm({ ...filled, ...more })).toBe(message))
+])('checking a form with %o returns %s', (more, message) => expect(validateForm({ ...filled, ...more })).toBe(message))
 
 test.each([
   ['10', '5.00', '30', 7.77, 30],
   ['1', '100.00', '50', 100, 100],
-])('%s shares from %s to %s: what the tap on "save" has changed is told, and filed by the next', async (...row) => {
+])('%s packets of %s to %s yuan: "save" first shows a correction, then submits it', async (...row) => {
   const [cashPacketCount, cashAmountMinimum, typed, low, high] = row
   sent.length = 0
   const { result: packet } = onPage(() => usePacketForm({}))
@@ -137,7 +139,7 @@ test.each([
   await vi.waitFor(() => expect(sent).toMatchObject([{ cashAmountMinimum: low, cashAmountMaximum: high }]))
 })
 
-test('whoever leaves while the goods is still asked for files nothing', async () => {
+test('a user who leaves while the details of the goods are loading submits nothing', async () => {
   sent.length = 0
   const { result: packet, close } = onPage(() => usePacketForm({}))
   const goods = { ...NO_GOODS, goodsId: 1, goodsPrice: '3.00', goodsStock: 9 }
@@ -148,7 +150,7 @@ test('whoever leaves while the goods is still asked for files nothing', async ()
   expect(sent).toEqual([])
 })
 
-test('the body names its record, keeps locked days, and loads again as the same form', () => {
+test('the body names the edited record, keeps fixed days, and fills in the same form again', () => {
   const body = bodyOf(filled, {})
   expect(body).toMatchObject({ adName: ' ', timeStr: '2025-03-01~2025-03-02', winnerCount: 4, cashAmountMinimum: 1.66 })
   expect(bodyOf(formOf({ ...body, id: 7 }), {})).toEqual(body)
@@ -180,12 +182,12 @@ test.each([
   [shirts('blue L', 'red L', 'red S', 'blue S'), 3, 2],
   [shirts('', '', '', ''), 1, 2],
   [shirts('red S', 'blue L'), 1, undefined],
-])('values find their product, by key or by place %#', (record, first, large) => {
+])('a product is found by its value ids, or else by its position (case %#)', (record, first, large) => {
   const goods = withDetails(NO_GOODS, record)
   expect([goods, withValue(goods, 1, 'L')].map((one) => productOf(one)?.productId)).toEqual([first, large])
 })
 
-test('handed and saved products stay chosen; a sale price is neither shown nor counted', () => {
+test('the product from the picker or from the record stays selected; sale prices are ignored', () => {
   const record = shirts('red S', 'red L', 'blue S', 'blue L')
   const handed = pickedGoods({ ...NO_GOODS, productId: '3', goodsSpecList: record.productList! })
   expect(productOf(handed)?.productId).toBe(3)

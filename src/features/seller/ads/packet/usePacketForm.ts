@@ -31,13 +31,13 @@ import { NO_GOODS, pickedGoods, productOf, withDetails, withValue } from './good
 
 type Count = 'cashPacketCount' | 'winnerCount' | 'lotteryRequiredPeople' | 'validitySeconds' | 'productQuantity'
 
-/** The red-packet form's record, and what each of its controls does to it. */
+/** State and event handlers of the red-packet form. */
 export function usePacketForm(origin: Origin) {
   const page = usePage()
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.persistForm(form)
-  // The details of the goods may come after his first touch. Another specification empties the quantity.
+  // The goods' details are left out: loading them is no change. A new specification shows in the cleared quantity.
   const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
   useUnsavedWarning(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
@@ -129,7 +129,7 @@ export function usePacketForm(origin: Origin) {
     if (rule === RANDOM_SHARES) onBaseInfoChanged()
   }
 
-  /** Without its details a goods has but one specification to choose from. */
+  /** Loads missing details of the goods. Returns whether they bring specifications to choose from. */
   async function hasNewChoice() {
     if (!form.goods.goodsId || details.data) return false
     await details.getOrLoad().catch(sayNothing)

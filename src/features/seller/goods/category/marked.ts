@@ -1,3 +1,3 @@
-/** A text in parts, of which the odd ones are the words searched for, in whatever letter case. */
+/** Splits a text at the search words, ignoring case. The odd parts are the words that were found. */
 export const splitAt = (text: string, words: string) =>
   words ? text.split(new RegExp(`(${words.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')})`, 'i')) : [text]

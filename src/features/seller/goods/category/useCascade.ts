@@ -22,17 +22,17 @@ function categoriesBelow(categoryId: Id | undefined, at: number) {
   return rowsOf(goodsCategoryGetChildrenList({ categoryId, isSort: true, childGrade: at + 1, ...ALL }))
 }
 
-/** A path down the platform's categories, chosen level by level. */
+/** State to choose a path through the platform's categories, level by level. */
 export function useCascade(preselected: Id[] = []) {
-  /** A level whose load has failed has none. */
+  /** The categories of each level; undefined until they have loaded. */
   const lists = shallowRef<(GoodsCategory[] | undefined)[]>([])
   const path = shallowRef<Level[]>([])
-  /** A further level is on offer below the path. */
+  /** Whether a further level can be chosen below the path. */
   const isOpen = ref(true)
   const current = ref(0)
   const loads = ref(0)
   const tabs = computed(() => (isOpen.value || !path.value.length ? [...path.value, UNCHOSEN] : path.value))
-  /** Answers that were asked for before the last choice are void. */
+  /** Counts the choices. Responses to requests from before the latest choice are ignored. */
   let choice = 0
 
   async function load(at: number, parent?: Id) {
@@ -45,12 +45,12 @@ export function useCascade(preselected: Id[] = []) {
   }
 
   async function view(at: number) {
-    // The page of a new tab must be there before the pager can slide to it.
+    // The page of a new tab must exist before the pager can slide to it.
     await nextTick()
     current.value = Math.min(at, tabs.value.length - 1)
   }
 
-  /** Begins anew; with two ids or more, on their path. */
+  /** Starts again, with the path of these ids if there are at least two. */
   function start(ids: Id[] = []) {
     choice++
     lists.value = path.value = []
@@ -78,7 +78,7 @@ export function useCascade(preselected: Id[] = []) {
     void view(at + 1)
   }
 
-  /** The path, if it may be taken; the level in view must be the empty one below its end. */
+  /** Returns the path if it is complete: the level in view must be empty, unless the path has the maximum length. */
   function confirm() {
     const { length } = path.value
     const inView = lists.value[current.value]

@@ -36,12 +36,12 @@ const durationText = (given: Duration) => ((given.duration ?? '') === '' ? undef
 
 function productsOf({ specGroupList, goodsInfo }: GoodsForm): HandOver | undefined {
   const handOver = fitting(specGroupList, goodsInfo.isVirtualGoods)
-  // A ratio alone would mean taking part.
+  // Without cash-back (排队免单) the ratio must be 0: any other ratio would make the goods take part.
   if (!handOver || isSet(goodsInfo.isCashback)) return handOver
   return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
 }
 
-/** The hand-over's kind is the one that the products were made for: the form may show another by now. */
+/** Returns the fields that depend on the products. The kind of goods comes from the form, not from the hand-over. */
 function productFields({ goodsInfo }: GoodsForm, { specInfoList, productList }: HandOver): GoodsRecord {
   if (goodsInfo.isVirtualGoods !== KIND.booking)
     return {
@@ -58,7 +58,7 @@ function productFields({ goodsInfo }: GoodsForm, { specInfoList, productList }: 
   }
 }
 
-/** What a form that has passed its checks sends. `labels` are the service labels on offer, once they have loaded. */
+/** Returns the request body for a checked form. `labels` are the available service labels, if they have loaded. */
 export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
   const { goodsInfo: info, categoryList, model1, freigType, deliveryType, checkTagValue } = form
   const handOver = productsOf(form)
@@ -76,7 +76,7 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
       .join(','),
     address: model1.companyAddress,
     imageList: info.imageList.map(uploadedRow),
-    // The buyer reads the name in front of the field.
+    // Buyers see this name in front of the field, so it must not be empty.
     reserveInfoList: info.reserveInfoList.map((row) => ({
       ...row,
       reserveName: row.reserveName || labelOf(reserveLabelList, row.reserveType),
@@ -100,7 +100,7 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
   return copyOf(body)
 }
 
-/** However many products a booking came with, it goes back as one. */
+/** Returns the products of a booking (线下核销商品) merged into one, as the edit request expects. */
 function bookingFields({ specInfoList, productList }: HandOver): GoodsRecord {
   const [first] = productList
   const productPeriodList = productList
@@ -118,7 +118,7 @@ function bookingFields({ specInfoList, productList }: HandOver): GoodsRecord {
   return { productList: [product], productPrice: first.productPrice }
 }
 
-/** `loaded` is the record that the form was made from, `now` what has become of it. */
+/** `loaded` is the record that filled the form, `now` the record as it is stored now. */
 export function editBody(
   edited: GoodsForm,
   labels: Option[] | undefined,
@@ -128,7 +128,7 @@ export function editBody(
   const { specGroupList } = edited
   const form = {
     ...edited,
-    // Where there is no hand-over, the products go back as they are by now.
+    // Without a hand-over, the products are sent back as they are stored now.
     goodsInfo: { ...edited.goodsInfo, ...pick(now, ['productList', 'productStock']) },
     specGroupList: specGroupList && {
       ...specGroupList,

@@ -4,7 +4,7 @@ import { fitting, missingPictures } from '../spec/handOver'
 import { productMessage } from '../spec/productChecks'
 import { DELIVERY_TIMES, DETAILS_AS_PICTURES, isPickedUp, type GoodsForm } from './record'
 
-/** Which pictures are still on their way. */
+/** Which pictures are still uploading. */
 export interface Pending {
   main: boolean
   licence: boolean
@@ -57,7 +57,7 @@ const specPictures: FormCheck = ({ specGroupList, goodsInfo }) => [
   missingPictures(fitting(specGroupList, goodsInfo.isVirtualGoods)?.specInfoList ?? []).at(-1),
 ]
 
-/** Every product is checked, and the last one's fault is told. */
+/** Checks every product. The message about the last faulty one comes first. */
 const products =
   ({ marketPrice = false } = {}): FormCheck =>
   ({ specGroupList, goodsInfo: { isVirtualGoods }, yunfeiType }) => {
@@ -66,7 +66,7 @@ const products =
     if (!rows.length) return ['请选择商品规格']
     if (isVirtualGoods === KIND.booking)
       return [!rows.some((row) => row.productPeriodList?.length) && '请输入商品价格和时间段']
-    // It is not shipped, and its sizes are locked.
+    // Goods bought at the shop are not shipped, so they need no weight and no size.
     const charged = isVirtualGoods === KIND.atShop ? CHARGE.piece : yunfeiType
     return rows
       .map((row) =>

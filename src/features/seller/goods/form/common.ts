@@ -18,7 +18,7 @@ export const pictureTarget = () => ({
   named: true,
 })
 
-/** For a goods that is sent. */
+/** Reports that a goods could not be saved. */
 export const reportSaving = reportAs({ title: '保存错误', lost: UNCONFIRMED })
 
 export function reportUpload(failure: unknown) {

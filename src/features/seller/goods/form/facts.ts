@@ -18,7 +18,7 @@ const fact = (label: string, value: Fact['value'], note?: string): Fact => ({ la
 const withUnit = (value: Fact['value'], unit: string) => ((value ?? '') === '' ? '' : `${value}${unit}`)
 const when = (isShown: boolean, ...facts: Fact[]) => (isShown ? facts : [])
 
-/** The rows of the view page, card by card. */
+/** Returns the rows of the view page, grouped by card. */
 export function factsOf(form: GoodsForm, templates: Option[] = []): Fact[][] {
   const { goodsInfo: info, model1, freigType, deliveryType, specGroupList } = form
   const kind = info.isVirtualGoods
@@ -72,7 +72,7 @@ export function factsOf(form: GoodsForm, templates: Option[] = []): Fact[][] {
   ].filter((facts) => facts.length)
 }
 
-/** The matrix knows no periods: it shows a booking as one row for each value. */
+/** Prepares products for the matrix editor. It cannot show periods, so a booking becomes one row for each value. */
 export const asMatrix = ({ specInfoList, productList }: HandOver): HandOver => ({
   specInfoList,
   productList: productList.flatMap(({ productPeriodList, ...product }) =>

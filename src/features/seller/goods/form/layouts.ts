@@ -18,7 +18,7 @@ import ShopCategories from './sections/ShopCategories.vue'
 import Switches from './sections/Switches.vue'
 import Ways from './sections/Ways.vue'
 
-/** Cards of sections, each with what this page says differently. */
+/** Cards with their sections. The props hold the differences between publishing and editing. */
 export type Layout = [section: Component, props?: object][][]
 
 const refundable: Option<string> = { value: '1', label: '支持退款' }

@@ -24,11 +24,10 @@ interface DetailPicture {
   sort: Id
 }
 
-/** What a form holds in another shape than the wire. */
+/** Fields whose types differ between the form and the backend. */
 interface Held extends Record<ChoiceField, string> {
   isVirtualGoods: number
   sellNow: boolean | null
-  /** The grid's pictures. */
   imageList: ShownPicture[]
   detailsImgs: DetailPicture[]
   dispatchDuration: Duration
@@ -39,7 +38,7 @@ interface Held extends Record<ChoiceField, string> {
 }
 export type GoodsInfo = Omit<GoodsRecord, keyof Held> & Held
 
-/** The supply place: its keys on the form, and on the wire. */
+/** Fields of the supply place (供货地): the form's names and the backend's names. */
 export const SUPPLY_KEYS = {
   companyProvinceCode: 'supplyProvinceCode',
   companyCityCode: 'supplyCityCode',
@@ -53,24 +52,24 @@ type SupplyKey = keyof typeof SUPPLY_KEYS
 
 export interface GoodsForm {
   goodsInfo: GoodsInfo
-  /** This form's own products; the storage key of that name only carries them to an editor. */
+  /** The products of this form. The storage key of the same name only passes products to an editor. */
   specGroupList: HandOver | ''
   categoryList: Level[]
   checkTagValue: Id[]
   model1: Partial<Record<SupplyKey | 'companyAddress', string>>
-  /** The charge type of the template chosen last. */
+  /** How the latest chosen freight template charges: a value of `CHARGE`. */
   yunfeiType: number
   freigType: number
   deliveryType: string[]
 }
 
-/** A booking has no delivery: what was chosen for another kind of goods does not count. */
+/** Whether buyers can pick the goods up. A booking has no delivery, even if the form still holds ways of delivery. */
 export const isPickedUp = ({ goodsInfo, deliveryType }: GoodsForm) =>
   goodsInfo.isVirtualGoods !== KIND.booking && deliveryType.includes(PICKUP)
 
 const LEVELS = ['Province', 'City', 'Area', 'Town', 'Community', 'Village'] as const
 
-/** Of each place the fields of its codes from the province down, then that of their names. */
+/** The fields of each place: its codes from the province down, then its full name. */
 export const PLACE_KEYS = {
   supply: Object.keys(SUPPLY_KEYS) as SupplyKey[],
   origin: [...LEVELS.map((level) => `origin${level}Code` as const), 'originAreaInfo'] satisfies PlaceField[],
@@ -108,7 +107,7 @@ export const DELIVERY_TIMES: { key: DeliveryTimeField; label: string; unit: stri
 export const CATEGORY_KEYS = ([1, 2, 3, 4, 5, 6, 7] as const).map((level) => `categoryId${level}` as const)
 export const DISPLAY_SLOGAN = '该商品只做展示，如有兴趣，请联系线下商家：姓名，联系电话。'
 export const DETAILS_AS_PICTURES = 2
-/** On the edit form; the publish form and the wire have "0". */
+/** The edit form's value for "不支持退款". The publish form and the backend use "0". */
 export const NO_REFUND = '2'
 
 const EMPTY_AT_FIRST = [
@@ -172,13 +171,13 @@ const firstRule = (): GoodsRefundRule => ({
   startMin: 0,
 })
 
-/** What a kind of goods settles by itself, whatever was entered for another kind. */
+/** Returns the fields that are fixed for this kind of goods. They replace what the seller entered for another kind. */
 export const settledBy = (kind: number): GoodsRecord => ({
   ...(kind === KIND.atShop && { freightFee: '0', freightId: '' }),
   ...((kind === KIND.atShop || kind === KIND.booking) && { isSupportSevenDayReturn: 0 }),
 })
 
-/** A booking that can be refunded begins with a rule. */
+/** Adds a first refund rule to a booking that can be refunded. */
 export function beginRules({ goodsInfo: info }: GoodsForm) {
   if (info.isVirtualGoods === KIND.booking && isSet(info.afterSaleService) && !info.goodsRefundRuleDTOList.length)
     info.goodsRefundRuleDTOList.push(firstRule())
@@ -193,7 +192,7 @@ const rulesOf = ({ refundRule }: GoodsRecord) =>
     startTime: `${twoDigits(rule.startHour)}:${twoDigits(rule.startMin)}`,
   }))
 
-/** A stored goods as the edit and view pages hold it. */
+/** Converts a stored goods into the form of the edit and view pages. */
 export function formOf(answer: GoodsRecord): GoodsForm {
   const blank = defaultForm()
   const info = { ...blank.goodsInfo, ...answer }

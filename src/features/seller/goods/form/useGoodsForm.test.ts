@@ -25,9 +25,9 @@ const brands = (...ids: number[]) => ({ goodsBrandList: ids.map((brandId) => ({ 
 beforeEach(() => void (backend.answers = {}))
 
 test.each([
-  ['it fills an untouched one', '', ['1', '店']],
-  ['what was typed meanwhile is not mixed with it', '2', ['2', undefined]],
-])("the shop's pickup point comes late: %s", async (_, typed, held) => {
+  ['fills in empty fields', '', ['1', '店']],
+  ['does not change typed fields', '2', ['2', undefined]],
+])('a late response with the pickup point of the shop %s', async (_, typed, held) => {
   backend.answers.detail = async () => ({ deliveryPhone: '1', deliveryAddress: '店' })
   const { result: editor, close } = onPage(() => provideGoodsForm())
   editor.form.deliveryType = ['2']
@@ -38,7 +38,7 @@ test.each([
   close()
 })
 
-test('nothing waits for the brands of a category that is still the same', async () => {
+test('saving does not wait for brands if the category has not changed', async () => {
   backend.answers.listByCategoryId1 = () => new Promise(() => {})
   const { result: editor, close } = onPage(() => provideGoodsForm())
   editor.info.brandId = 7
@@ -48,7 +48,7 @@ test('nothing waits for the brands of a category that is still the same', async 
   close()
 })
 
-test('a brand that its category no longer lists stays, goes with the category, and comes back with it', async () => {
+test('an unlisted brand stays until the category changes, and returns with a category that lists it', async () => {
   backend.answers = { listByCategoryId1: () => brands(8), listByCategoryId3: () => brands(7) }
   const { result: editor, close } = onPage(() => provideGoodsForm())
   const choose = async (category: number) => (editor.loadBrands(category), editor.brandSettled())
@@ -61,7 +61,7 @@ test('a brand that its category no longer lists stays, goes with the category, a
   await choose(3)
   expect(editor.info.brandId).toBe(7)
 
-  // Corrected at once, and the network is gone.
+  // The seller changes the category and changes it back while offline.
   editor.loadBrands(2)
   backend.answers = {}
   await choose(3)
@@ -69,7 +69,7 @@ test('a brand that its category no longer lists stays, goes with the category, a
   close()
 })
 
-test('a reload brings back what was typed over a newer record, and what has sold since is not on sale again', () => {
+test('a reload restores typed values over a newer record, and sold pieces do not return to the stock', () => {
   const value = { specValueId: 11, specValue: '大果', imageList: [{ path: 'a.png', url: 'a.png' }] }
   const specInfoList = [{ specId: 1, specName: '果径', isMainSpec: '1', specValueList: [value] }]
   const record = (productStock: number, productPrice = 9, goodsBrief = '脆') => ({
@@ -111,7 +111,7 @@ test('a reload brings back what was typed over a newer record, and what has sold
   expect(sentAfter(covered)).toEqual(['秋月梨', '甜', 9, 47])
 })
 
-test('without specifications a reload under the editor keeps the stock and the price that it shows', async () => {
+test('without specifications, a reload below the open editor keeps the price and the stock that it shows', async () => {
   const record = (productStock: number, productPrice: number) => ({
     ...{ goodsName: '雪梨', brandId: null, specInfoList: null },
     productList: [{ productId: 5, productPrice, productStock }],

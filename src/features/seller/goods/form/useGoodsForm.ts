@@ -20,7 +20,7 @@ import { beginRules, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './
 
 const later = { immediate: false, report: sayNothing }
 
-/** A thousand products need no watching: a hand-over is replaced whole. */
+/** Vue does not track the products: there may be a thousand, and `specGroupList` is always replaced as a whole. */
 const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
 
 interface Typed extends Record<string, unknown> {
@@ -35,14 +35,14 @@ function createGoodsForm(start: GoodsForm) {
   const info = computed(() => form.goodsInfo)
   const handOver = computed(() => fitting(form.specGroupList, form.goodsInfo.isVirtualGoods))
   const pending = reactive<Pending>({ main: false, licence: false, details: false })
-  /** The pictures are those of the image specification. */
+  /** Whether the goods shows the pictures of its image specification (图片规格). */
   const followsSpec = ref(false)
   let isLoaded = false
   let brandsOf: Id = ''
   let brandsAsked = Promise.resolve()
-  /** What another category has taken out of the form, and where it was chosen. */
+  /** The brand that a change of category has cleared, and the category in which it was chosen. */
   let formerBrand: { id: Id; of: Id } | undefined
-  /** The pickup point as it was when the shop's was asked for. */
+  /** The pickup fields as they were when the shop's pickup point was requested. */
   let pickupBefore = ''
   watchEffect(() => beginRules(form))
 
@@ -74,11 +74,11 @@ function createGoodsForm(start: GoodsForm) {
   )
   const pickupPoint = useLoad(async () => (await storeDetail({ use: 'deliver' })).data, {
     ...later,
-    // A late answer must not mix with what was typed meanwhile.
+    // A late response must not overwrite what was typed meanwhile.
     onLoad: (shop) => shop && pickupText() === pickupBefore && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 
-  /** Another category may not have the brand: it comes back with its own, or once it is found among the new ones. */
+  /** Loads a category's brands. The brand is cleared until the new list contains it or its old category returns. */
   function loadBrands(categoryId: Id) {
     if (brandsOf && String(brandsOf) !== String(categoryId)) {
       if (info.value.brandId) formerBrand = { id: info.value.brandId, of: brandsOf }
@@ -103,36 +103,36 @@ function createGoodsForm(start: GoodsForm) {
     if (pictures) form.goodsInfo.imageList = pictures
   }
 
-  /** By its fields. The template tells its charge type anew. */
+  /** Returns the fields of the form, without `yunfeiType`: the freight template sets it again. */
   function entered(): [string, unknown][] {
     const { yunfeiType: _, goodsInfo, specGroupList, ...others } = form
     const { productList, ...fields } = goodsInfo
     const listed = recordsIn<SellerProduct>(productList)
-    // Without a hand-over an editor shows these themselves.
+    // Without a hand-over, the editor shows these products, so they are kept in full.
     const saw = specGroupList ? listed.map(stockIn) : listed
     const products = { saw, handOver: specGroupList && enteredIn(specGroupList) }
     return Object.entries({ ...fields, ...others, products })
   }
   let known = new Map<string, string>()
 
-  /** What the seller has changed: after a reload the record may be a newer one. */
+  /** The fields that the seller has changed. A reload restores only these: the record may be newer by then. */
   const kept = {
     get typed(): Typed {
       const isTyped = ([key, value]: [string, unknown]) =>
-        // An editor above goes on from the products that it was given.
+        // An editor above works on the products that it was given, so these are kept even without a change.
         formText(value) !== known.get(key) || (key === 'products' && !page.isTop)
       return Object.fromEntries(entered().filter(isTyped))
     },
     set typed({ products, ...fields }) {
       if (products?.handOver) takeProducts({ data: rebuilt(products.handOver) })
-      // The stocks that he saw go with them.
+      // Saving compares the stocks that the seller saw with the current ones, so they are restored too.
       if (products?.saw.length) form.goodsInfo.productList = products.saw
       for (const [key, value] of Object.entries(fields))
         Object.assign(key in form ? form : form.goodsInfo, { [key]: value })
     },
   }
 
-  /** After a reload the form goes on as it was, and an editor may still lie on it. */
+  /** Restores the form after a reload and listens to an editor that is still open above it. */
   function goOn() {
     known = new Map(entered().map(([key, value]) => [key, formText(value)]))
     page.persistForm(kept)
@@ -175,7 +175,7 @@ function createGoodsForm(start: GoodsForm) {
     brands,
     templates: useTemplateOptions(),
     ...{ kept, fill, goOn, openEditor, editProducts, loadBrands, readTemplate, refillPickup },
-    /** Until then the form may lack a brand that its new category has, too. */
+    /** Waits for the brands of a new category if the form's former brand may be among them. */
     brandSettled: async () => formerBrand && !info.value.brandId && brandsAsked,
   })
 }
@@ -183,7 +183,7 @@ function createGoodsForm(start: GoodsForm) {
 export type GoodsEditor = ReturnType<typeof createGoodsForm>
 const EDITOR: InjectionKey<GoodsEditor> = Symbol()
 
-/** The state of one goods page, for its sections. */
+/** Creates the state of a goods page and provides it to the sections. */
 export function provideGoodsForm(start = defaultForm()) {
   const editor = createGoodsForm(start)
   provide(EDITOR, editor)

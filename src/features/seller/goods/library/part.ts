@@ -1,4 +1,4 @@
 import { shopType } from '@/features/seller/shared/shop'
 
-/** Which part of the platform's library the shop imports from. */
+/** Returns the part of the platform's library from which this type of shop can import goods. */
 export const belongStoreType = () => (shopType() === 2 ? 1 : 2)

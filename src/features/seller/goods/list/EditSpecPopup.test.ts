@@ -33,7 +33,7 @@ function mount() {
   return { root, answer, open, save }
 }
 
-test('a room keeps its commission and its discount', async () => {
+test('saving the prices of a booking keeps its commission and sends no empty discount', async () => {
   const period = { startDate: '2030-05-01', endDate: '2030-05-08', periodPrice: 100, marketPeriodPrice: 120 }
   Object.assign(terms, { scaling: 5, cashRatio: null, productPeriodList: [period] })
   const { answer, open, save } = mount()
@@ -45,7 +45,7 @@ test('a room keeps its commission and its discount', async () => {
   expect(edited).not.toMatchObject([{ productList: [{ cashRatio: null }] }])
 })
 
-test('the prices that were checked are saved for their own goods, whatever is typed or opened meanwhile', async () => {
+test('the checked prices are saved for their own goods, even if the seller types or opens another one', async () => {
   const { root, answer, open, save } = mount()
   open(1)
   await answer()

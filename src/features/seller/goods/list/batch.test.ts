@@ -18,7 +18,7 @@ vi.mock('@/api/goods/seller/goods', () => {
   }
 })
 
-test('ticks end with their action, and the question says how many there are', async () => {
+test('a selection ends with its action, and the dialog names the number of selected goods', async () => {
   const rows = [1, 2, 3, 4].map((goodsId) => ({ goodsId }) as SellerGoodsListItem)
   const list = reactive({ rows, refresh: async () => {} }) as unknown as PagedList<SellerGoodsListItem>
   const { result: batch } = onPage(() => useBatch(list))
@@ -33,7 +33,7 @@ test('ticks end with their action, and the question says how many there are', as
   await batch.run()
   expect(sent.ids).toEqual(['1,2'])
   for (const id of [3, 4]) batch.toggle(id)
-  // Gone from the list meanwhile.
+  // Goods 3 disappears from the list.
   list.rows.splice(2, 1)
   expect(batch.marked).toEqual([4])
   await batch.run()

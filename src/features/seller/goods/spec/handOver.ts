@@ -2,9 +2,9 @@ import type { GoodsPicture, GoodsSpec, SellerProduct } from '@/api/goods/seller/
 import { KIND } from '../kinds'
 import { isRecord, isSet, recordsIn } from '../values'
 
-/** What the specification editors and the goods forms pass to one another. */
+/** Specifications and products that the goods forms and the specification editors pass to one another. */
 export interface HandOver {
-  /** The kind of goods that the products were made for, where it is known. */
+  /** The kind of goods for which the products were made, if it is known. */
   isVirtualGoods?: number
   specInfoList: GoodsSpec[]
   productList: SellerProduct[]
@@ -19,11 +19,11 @@ export const shownPictures = (pictures?: GoodsPicture[] | null): ShownPicture[] 
     url: one.imageUrl ?? one.url ?? '',
   }))
 
-/** A grid's pictures as they are kept, numbered by their place. */
+/** Converts the pictures of a grid for storage and numbers them in their order. */
 export const keptPictures = (pictures: GoodsPicture[]): GoodsPicture[] =>
   pictures.map(({ image, path, url }, at) => ({ image: image ?? path, isMain: at + 1, path: image ?? path, url }))
 
-/** The two lists of an answer or of storage; nothing unless both are there. */
+/** Reads a hand-over from a response or from storage. Returns nothing unless both lists are there. */
 export function asHandOver(source: unknown): HandOver | undefined {
   if (!isRecord(source) || !Array.isArray(source.specInfoList) || !Array.isArray(source.productList)) return
   const kind = Number(source.isVirtualGoods)
@@ -44,8 +44,8 @@ export function asHandOver(source: unknown): HandOver | undefined {
 const OF_THEIR_OWN = [KIND.booking, KIND.atShop]
 
 /**
- * A booking's products have periods, and those of a goods that is bought at the shop a price of 0.01: for another kind
- * of goods they count as not set, and the other way round.
+ * Returns the hand-over if its products fit this kind of goods. Products of a booking (with periods) and of goods
+ * bought at the shop (for 0.01) fit no other kind, and these kinds take no other products.
  */
 export function fitting(handOver: HandOver | '' | undefined, kind: number) {
   if (!handOver) return
@@ -56,7 +56,7 @@ export function fitting(handOver: HandOver | '' | undefined, kind: number) {
   return fits ? handOver : undefined
 }
 
-/** The goods' pictures, where an image specification gives them. */
+/** Returns the pictures of the goods if they come from an image specification (图片规格). */
 export function specPictures(specs: GoodsSpec[] = []) {
   const first = specs.filter(({ isMainSpec, specValueList }) => isSet(isMainSpec) && specValueList.length).at(-1)
     ?.specValueList[0]
@@ -69,6 +69,6 @@ export const missingPictures = (specs: GoodsSpec[]) =>
     .flatMap(({ specValueList }) => specValueList.filter(({ imageList }) => !imageList?.length))
     .map(({ specValue }) => `规格值为${specValue}的图片组,至少上传一张商品图片`)
 
-/** Values travel joined by ",". */
+/** Refuses commas, because the values are sent as a list separated by commas. */
 export const commaMessage = (values: { specValue: string }[]) =>
   values.some(({ specValue }) => specValue.includes(',')) && '规格值不能包含英文逗号'

@@ -8,7 +8,7 @@ import type { HandOver } from './handOver'
 
 const NAME_IS_KNOWN = 255
 
-/** The id of a name in the shop's library, which takes in a new one. Nothing when that fails. */
+/** Adds a specification name to the shop's library if it is new. Returns its id, or nothing if that fails. */
 export async function lookUpName(specName: string) {
   const answer = await goodsSpecAdd({ specName, state: 1, sort: 1 }).catch(sayNothing)
   return answer && [200, NAME_IS_KNOWN].includes(answer.state ?? 0) ? (answer.data ?? undefined) : undefined
@@ -17,7 +17,7 @@ export async function lookUpName(specName: string) {
 export const saveValues = (specId: Id, values: { specValue: string }[]) =>
   accepted(goodsSpecBatchAddSpecValue({ specId, specValues: values.map(({ specValue }) => specValue).join(',') }))
 
-/** Ends an editor with its result. */
+/** Returns a function that passes the products to the goods form and closes the editor. */
 export function useHandBack() {
   const page = usePage()
   return (data: HandOver) => {

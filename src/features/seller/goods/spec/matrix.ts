@@ -3,7 +3,7 @@ import { KIND } from '../kinds'
 import { isSet, pick } from '../values'
 import type { HandOver } from './handOver'
 
-/** What the goods form tells the editor. */
+/** Settings that the goods form passes to the specification editor. */
 export interface Terms {
   kind: number
   yunfeiType: number
@@ -28,18 +28,18 @@ export const blankRow = () => ({
 
 const CARRIED = [...Object.keys(blankRow()), 'isDefault'] as (keyof SellerProduct)[]
 
-/** The buyer of a goods that is bought at the shop types the amount himself. */
+/** Fixed figures of goods that are bought at the shop: the buyer types the amount to pay. */
 export const AT_SHOP = { productPrice: '0.01', productStock: '99999999' }
 
 const keyOf = (values?: SpecValue[] | null) => (values ?? []).map(({ specValueId }) => specValueId).join('_')
 
-/** One row for each combination of values; those that were there before keep what was entered. */
+/** Returns one row for each combination of values. Existing rows keep their entries. */
 export function calculateAttribute(
   specs: GoodsSpec[],
   rows: SellerProduct[],
   { kind, isCashback }: Pick<Terms, 'kind' | 'isCashback'>,
 ) {
-  // Records, not maps: names and keys that are whole numbers come first, in rising order.
+  // Uses objects, not maps: in an object, keys that are whole numbers come first, in ascending order.
   const named = Object.entries(
     Object.fromEntries(specs.filter(({ specName }) => specName).map((spec) => [spec.specName, spec.specValueList])),
   )
@@ -71,11 +71,11 @@ export function calculateAttribute(
   return Object.values(Object.fromEntries(made))
 }
 
-/** Its rows are the combinations of the specifications' values. A booking's are not. */
+/** Whether the rows are combinations of specification values. The rows of a booking are not. */
 const isMatrix = ({ specInfoList, productList }: HandOver) =>
   specInfoList.length > 0 && !productList[0]?.productPeriodList?.length
 
-/** What was entered, for a reload: a thousand rows would repeat their values, pictures and all. */
+/** Returns the seller's entries, to keep them for a reload. Full rows would repeat all values and pictures. */
 export const enteredIn = (handOver: HandOver): HandOver =>
   isMatrix(handOver)
     ? {
@@ -95,8 +95,8 @@ export function rebuilt(entered: HandOver): HandOver {
 }
 
 /**
- * Takes a specification from its popup, with the ids that the library answered. `at` is its place in the list, or -1 for
- * a new one. A value whose text was corrected has another id now: its rows follow it.
+ * Puts a specification from the popup into the list. `at` is its position, or -1 for a new one. `saved` are the values
+ * with their ids from the library. A renamed value has a new id, and its rows move to it.
  */
 export function withSpec(specs: GoodsSpec[], rows: SellerProduct[], at: number, typed: GoodsSpec, saved: SpecValue[]) {
   if (at < 0) {
@@ -124,7 +124,7 @@ export function withSpec(specs: GoodsSpec[], rows: SellerProduct[], at: number, 
   }
 }
 
-/** Switches the image specification on, off or over; every group of pictures is emptied. */
+/** Makes this specification the image specification, or none if it was already. Removes all pictures. */
 export const withImageSpec = (specs: GoodsSpec[], at: number): GoodsSpec[] =>
   specs.map((spec, place) => ({
     ...spec,
@@ -132,7 +132,7 @@ export const withImageSpec = (specs: GoodsSpec[], at: number): GoodsSpec[] =>
     specValueList: spec.specValueList.map((value) => ({ ...value, imageList: [] })),
   }))
 
-/** A tap on the default row leaves none. Rows that do not change stay the same records. */
+/** Makes this row the default, or none if it was already. Unchanged rows stay the same objects. */
 export const withDefault = (rows: SellerProduct[], at: number) =>
   rows.map((row, place) => {
     const isDefault = place === at && !isSet(row.isDefault) ? '1' : '0'

@@ -5,7 +5,7 @@ import type { Amount } from '@/utils/types'
 export const MARKET_TIP = '市场价需为7日内实际成交价，严禁虚报。'
 const SAME_DAY = '使用时间段不能选择同一天！'
 
-/** The ranges that share both prices; each is its first and last day, or empty. */
+/** A pair of prices and its date ranges. A range is its first and last day, or empty. */
 export interface PriceRow {
   periodPrice: Amount
   marketPeriodPrice: Amount
@@ -14,7 +14,7 @@ export interface PriceRow {
 
 export const blankPriceRow = (): PriceRow => ({ periodPrice: '', marketPeriodPrice: '', frameTime: [[]] })
 
-/** Periods of equal prices share a row: all of them, or only those that stand side by side. */
+/** Groups periods with equal prices into one row: all of them, or only neighbours. */
 export function priceRowsOf(periods: PricePeriod[], join: 'all' | 'neighbours') {
   const rows: PriceRow[] = []
   for (const { periodPrice, marketPeriodPrice, startDate, endDate } of periods) {
@@ -38,7 +38,7 @@ const periodsOf = (rows: PriceRow[]): PricePeriod[] =>
     })),
   )
 
-/** Two ranges may share the day on which one ends and the other begins, and no other. */
+/** Returns a message if the range overlaps another one. One range may end on the day on which another begins. */
 function conflictOf(rows: PriceRow[], row: number, frame: number, [start, end]: string[]) {
   for (const [r, { frameTime }] of rows.entries()) {
     for (const [f, [from, to]] of frameTime.entries()) {
@@ -51,7 +51,7 @@ function conflictOf(rows: PriceRow[], row: number, frame: number, [start, end]: 
   }
 }
 
-/** What a range holds after a choice, and why not the choice. */
+/** Returns the range after the seller's choice, with a message if the choice is refused. */
 export function afterChoice(rows: PriceRow[], row: number, frame: number, days: string[], earliest = '') {
   const held = rows[row].frameTime[frame]
   if (days.length !== 2) return { range: held }
@@ -61,7 +61,7 @@ export function afterChoice(rows: PriceRow[], row: number, frame: number, days: 
   return { range: message ? [] : days, message }
 }
 
-/** What is missing, row by row. */
+/** Returns a message for each missing entry. */
 export function gapsOf(rows: PriceRow[]): string[] {
   if (!rows.length) return ['请输入价格！']
   return rows.flatMap(({ periodPrice, marketPeriodPrice, frameTime }) => {
@@ -83,7 +83,7 @@ export const pricesMessage = (rows: PriceRow[]) =>
     }),
   )
 
-/** A booking is one product, with the prices of its first row. */
+/** Returns a booking as one product. Its own prices are those of the first row. */
 export const bookingProduct = (rows: PriceRow[], specInfoList: SpecValue[], productStock: Amount): SellerProduct => ({
   productPeriodList: periodsOf(rows),
   specInfoList,
@@ -93,7 +93,7 @@ export const bookingProduct = (rows: PriceRow[], specInfoList: SpecValue[], prod
   state: 1,
 })
 
-/** The values of a stored booking product, from its comma lists. */
+/** Reads the specification values of a stored booking, which has them as lists separated by commas. */
 export function valuesOf({ specs, specIds, specValues, specValueIds }: SellerProduct): SpecValue[] {
   const listed = (text?: string | null) => (text ? String(text).split(',') : [])
   return listed(specValues).map((specValue, at) => ({

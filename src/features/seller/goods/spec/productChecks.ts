@@ -20,7 +20,7 @@ export const sizesFor = (yunfeiType: number): Figure[] =>
 
 const isNegative = (value: unknown) => Number(value) < 0
 
-/** The number 0 is missing, but for a stock: sold out is one. The text "0" is not, but no price. */
+/** Returns messages for missing or wrong figures. 0 counts as missing, except for a stock, which may be sold out. */
 const figures = (row: ProductFigures, keys: Figure[], prefix = '') =>
   keys.flatMap((key) => [
     (key === 'productStock' ? isBlank(row[key]) : !row[key]) && `请输入${prefix}${NAMES[key]}`,
@@ -40,7 +40,7 @@ const ratios = (row: ProductFigures) => [
   Number(row.scaling ?? 0) + Number(row.cashRatio ?? 0) > MOST_PERCENT && '商品规格佣金比例和优惠比例之和不能大于50%！',
 ]
 
-/** In the popup of one product. `before` is how it was opened: one that has sold below its warning may be edited. */
+/** Checks one product in its popup. Stock and warning level are compared only if one of them differs from `before`. */
 export function attributeMessage(
   row: ProductFigures,
   { kind, yunfeiType }: Pick<Terms, 'kind' | 'yunfeiType'>,
@@ -67,7 +67,7 @@ export function attributeMessage(
   )
 }
 
-/** When a goods form is sent. */
+/** Checks a product when the goods form is submitted. */
 export const productMessage = (row: ProductFigures, yunfeiType: number) =>
   firstMessage(
     ...figures(row, ['productPrice', 'productStock'], '商品规格'),
@@ -75,7 +75,7 @@ export const productMessage = (row: ProductFigures, yunfeiType: number) =>
     ...figures(row, sizesFor(yunfeiType), '商品规格'),
   )
 
-/** In the list's popup. */
+/** Checks a product in the popup of the goods list. */
 export const priceAndStockMessage = ({ productPrice, productStock }: ProductFigures) =>
   firstMessage(
     (!productPrice || isBlank(productStock)) && '请输入商品价格库存信息！',

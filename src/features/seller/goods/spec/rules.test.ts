@@ -10,15 +10,15 @@ const colour: GoodsSpec = { specId: 1, specName: '颜色', specValueList: [value
 const size: GoodsSpec = { specId: 2, specName: '大小', specValueList: [value(21, '大'), value(22, '小')] }
 const priced = (rows: SellerProduct[]) =>
   rows.map((row, at) => ({ ...row, productId: at, productPrice: at + 1, cashRatio: 5 }))
-const told = (rows: SellerProduct[]) => rows.map((row) => `${rowName(row)} ${row.productPrice}`.trim())
+const rowTexts = (rows: SellerProduct[]) => rows.map((row) => `${rowName(row)} ${row.productPrice}`.trim())
 
 describe('the matrix', () => {
-  test('the first specification varies slowest; a single one follows its ids', () => {
-    expect(told(calculateAttribute([colour, size], [], terms))).toEqual(['红/大', '红/小', '蓝/大', '蓝/小'])
-    expect(told(calculateAttribute([colour], [], terms))).toEqual(['蓝', '红'])
+  test('rows follow the order of the specifications; with a single one, they follow the value ids', () => {
+    expect(rowTexts(calculateAttribute([colour, size], [], terms))).toEqual(['红/大', '红/小', '蓝/大', '蓝/小'])
+    expect(rowTexts(calculateAttribute([colour], [], terms))).toEqual(['蓝', '红'])
   })
 
-  test('a rebuild keeps what was entered, but no id, and a discount only with cash-back', () => {
+  test('rebuilding keeps entries but no product id, and keeps a discount only with cash-back', () => {
     const rows = priced(calculateAttribute([colour], [], terms))
     const [row] = calculateAttribute([colour], rows, terms)
     expect(row).toMatchObject({ productPrice: 1, cashRatio: 0 })
@@ -26,7 +26,7 @@ describe('the matrix', () => {
     expect(calculateAttribute([colour], rows, { ...terms, isCashback: true })[0].cashRatio).toBe(5)
   })
 
-  test('two new values get a product each, and a corrected value keeps its own', () => {
+  test('two new values get a product each, and a renamed value keeps its product', () => {
     const rows = priced(calculateAttribute([colour], [], terms))
     const typed = {
       ...colour,
@@ -38,10 +38,10 @@ describe('the matrix', () => {
       value(14, '绿'),
       value(15, '黄'),
     ])
-    expect(told(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
+    expect(rowTexts(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
   })
 
-  test('a new specification of a known name gives its values to the one that had none', () => {
+  test('a new specification with a known name gives its values to the one without values', () => {
     const bare = { ...colour, specValueList: [] }
     const { specs } = withSpec([bare, size], [], -1, { ...colour, specValueList: [] }, [value(14, '绿')])
     expect(specs).toMatchObject([{ specName: '颜色', specValueList: [value(14, '绿')] }, size])
@@ -56,14 +56,14 @@ describe('the matrix', () => {
     [{ length: '1' }, { yunfeiType: 3 }, '请输入宽度'],
     [{ productPrice: '', productStock: '' }, { kind: 4, yunfeiType: 2 }, undefined],
     [{ productStockWarning: '' }, { kind: 4 }, '请输入预警值'],
-  ])('a product with %o under %o: %s', (row, other, message) => {
+  ])('checking a product with %o under the terms %o returns %s', (row, other, message) => {
     expect(
       attributeMessage({ productPrice: '9', productStock: 5, productStockWarning: 5, ...row }, { ...terms, ...other }),
     ).toBe(message)
   })
 })
 
-test('what has sold below its warning may have another price, but no warning above its stock', () => {
+test('a product sold below its warning level can get another price, but no other stock below that level', () => {
   const sold = { productPrice: 9, productStock: 0, productStockWarning: 5 }
   const messageOf = (change: object) => attributeMessage({ ...sold, ...change }, terms, 0, sold)
   expect(messageOf({ productPrice: '8' })).toBeUndefined()
@@ -74,7 +74,7 @@ describe('prices by date', () => {
   const day = (number: number) => `2030-05-${number}`
   const row = (...frameTime: string[][]): PriceRow => ({ periodPrice: '80', marketPeriodPrice: '100', frameTime })
 
-  test('equal prices share a row: all of them, or only neighbours', () => {
+  test('periods with equal prices share a row: all of them, or only neighbours', () => {
     const periods = [100, 80, 100].map((periodPrice) => ({
       periodPrice,
       marketPeriodPrice: 120,
@@ -91,12 +91,12 @@ describe('prices by date', () => {
     [11, 20, [], '结束时间已被第【1】条价格的第【1】条时间所包含！'],
     [11, 21, [], '时间包含了上面第【1】条价格的第【1】条时间范围！'],
     [12, 12, [25, 28], '使用时间段不能选择同一天！'],
-  ])('beside the 15th to the 20th, choosing %i to %i', (from, to, held, message) => {
+  ])('with the days 15 to 20 taken, choosing %i to %i gives the range %j', (from, to, held, message) => {
     const rows = [row([day(15), day(20)]), row([day(25), day(28)])]
     expect(afterChoice(rows, 1, 0, [day(from), day(to)])).toEqual({ range: held.map(day), message })
   })
 
-  test('no rows, an empty range and a price that is no bargain are refused', () => {
+  test('missing rows, an empty range and a price that is not below the market price are refused', () => {
     expect([...gapsOf([]), ...gapsOf([row([])])]).toEqual(['请输入价格！', '请选择使用时间段'])
     expect(pricesMessage([row(), { ...row(), periodPrice: '100' }])).toBe('第 2 项的销售价不能高于市场价')
     expect(pricesMessage([{ ...row(), periodPrice: '0' }])).toBe('第 1 项的价格无效')

@@ -19,11 +19,11 @@ const saw = stored(9, 9, 9, 7)
 const now = stored(5, 8, 6, 7)
 
 test.each([
-  ['its values stay', valuesOf('红', '蓝'), [5, 8, 6, 7]],
-  ['the texts of all its values are corrected', valuesOf('大红', '深蓝'), [5, 8, 6, 7]],
-  ['one value gives way to a new one', valuesOf('红', '绿'), [5, 8, '', ''], 1],
+  ['the values stay', valuesOf('红', '蓝'), [5, 8, 6, 7]],
+  ['all values are renamed', valuesOf('大红', '深蓝'), [5, 8, 6, 7]],
+  ['one value is replaced', valuesOf('红', '绿'), [5, 8, '', ''], 1],
   ['a value is added', valuesOf('红', '蓝', '绿'), [5, 8, 6, 7, '', '']],
-])('an untouched stock takes its present value where %s', (_, saved, expected, kept = 2) => {
+])('an unchanged stock is updated to its current value if %s', (_, saved, expected, kept = 2) => {
   const specValueList = saved.map((value, at) => ({
     ...value,
     specValueId: at < kept ? colour.specValueList[at].specValueId : '',

@@ -1,7 +1,7 @@
 import type { SellerProduct } from '@/api/goods/seller/goodsRecord'
 import { recordsIn } from '../values'
 
-/** A booking is one product, and its editor makes it anew. */
+/** Returns a key that a product keeps during editing. A booking has only one product, which loses its id. */
 const nameOf = ({ productPeriodList, formerId, productId }: SellerProduct) =>
   productPeriodList?.length ? 'booking' : String(formerId ?? productId ?? '')
 
@@ -9,8 +9,8 @@ const stocksOf = (products: unknown) =>
   new Map(recordsIn<SellerProduct>(products).map((product) => [nameOf(product), product.productStock]))
 
 /**
- * The rows as they may be saved: a stock that still stands as the seller `saw` it takes its present value, or else what
- * was sold while he edited would be on sale again.
+ * Returns the products to save. A stock that the seller has not changed takes its current value. Otherwise pieces that
+ * were sold during editing would be on sale again.
  */
 export function withPresentStock(rows: SellerProduct[], saw: unknown, now: unknown): SellerProduct[] {
   const [before, present] = [stocksOf(saw), stocksOf(now)]

@@ -12,7 +12,7 @@ import { lookUpName, saveValues, useHandBack } from './library'
 import { blankPriceRow, bookingProduct, gapsOf, priceRowsOf, pricesMessage } from './periods'
 import { ceilings } from './productChecks'
 
-/** The library needs a moment before it takes values for a new name. */
+/** The library needs a moment before it accepts values for a new name. */
 const NAME_MS = 1000
 
 function startingFields(stored?: HandOver) {
@@ -74,7 +74,7 @@ export function useBooking(isCashback: boolean) {
       fields.productStock,
     )
     toast(msg)
-    // The form must not count as changed.
+    // Return the products as they were, so that the goods form does not count as changed.
     if (stored && !isChanged()) return handBack(stored)
     markSaved()
     handBack({

@@ -9,21 +9,24 @@ test.each([
   ['9', false, []],
   ['8', false, ['8']],
   ['8', true, ['8']],
-])('a goods without specifications at 9 is confirmed at %s, after a reload: %s', (productPrice, isReloaded, handed) => {
-  router.relaunch('/seller_goods/index/edit')
-  const form = router.current
-  const page = router.navigate('/seller_goods/index/add_spec')!
-  const prices: unknown[] = []
-  page.channel.on('acceptDataFromOpenedPage', ({ data }) => prices.push(data?.productList[0].productPrice))
-  const row = { productId: 5, productPrice: 9, isDefault: 1 }
-  storeHandOver()
-  storeEdited({ ...defaultForm().goodsInfo, productList: [row] })
-  const terms = { kind: 1, yunfeiType: 1, isCashback: false, isConsigned: false, isView: false }
-  const typed = { ...row, productPrice }
-  if (isReloaded) page.form = { entered: { isVirtualGoods: 1, specInfoList: [], productList: [typed] } }
-  const { result: matrix } = onPage(() => useMatrix(terms), page)
-  if (!isReloaded) matrix.setRow(0, typed)
-  matrix.save()
-  expect(prices).toEqual(handed)
-  expect(router.current).toBe(form)
-})
+])(
+  'a goods with the price 9 and no specifications, confirmed with %s (after a reload: %s), returns %j',
+  (productPrice, isReloaded, handed) => {
+    router.relaunch('/seller_goods/index/edit')
+    const form = router.current
+    const page = router.navigate('/seller_goods/index/add_spec')!
+    const prices: unknown[] = []
+    page.channel.on('acceptDataFromOpenedPage', ({ data }) => prices.push(data?.productList[0].productPrice))
+    const row = { productId: 5, productPrice: 9, isDefault: 1 }
+    storeHandOver()
+    storeEdited({ ...defaultForm().goodsInfo, productList: [row] })
+    const terms = { kind: 1, yunfeiType: 1, isCashback: false, isConsigned: false, isView: false }
+    const typed = { ...row, productPrice }
+    if (isReloaded) page.form = { entered: { isVirtualGoods: 1, specInfoList: [], productList: [typed] } }
+    const { result: matrix } = onPage(() => useMatrix(terms), page)
+    if (!isReloaded) matrix.setRow(0, typed)
+    matrix.save()
+    expect(prices).toEqual(handed)
+    expect(router.current).toBe(form)
+  },
+)

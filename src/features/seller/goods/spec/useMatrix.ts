@@ -10,7 +10,7 @@ import { fitting, keptPictures, missingPictures } from './handOver'
 import { useHandBack } from './library'
 import { calculateAttribute, enteredIn, rebuilt, withDefault, withImageSpec, withSpec, type Terms } from './matrix'
 
-/** The specifications and products of the editor. The rows may be a thousand: they are replaced, never watched inside. */
+/** State of the specification editor. Its rows may be a thousand, so they are replaced as a whole and not tracked. */
 export function useMatrix(terms: Terms) {
   const page = usePage()
   const handBack = useHandBack()
@@ -18,7 +18,7 @@ export function useMatrix(terms: Terms) {
   const listed = stored ? undefined : editedProducts()
   const specs = shallowRef(stored?.specInfoList ?? [])
   const rows = shallowRef(stored?.productList ?? listed ?? [])
-  /** The rows are the edited goods' own, and no specification stands behind them. */
+  /** Whether the rows are the stored products of a goods without specifications. */
   const isListed = () => !!listed && !specs.value.length
   const uploading = new Set<string>()
 
@@ -55,7 +55,7 @@ export function useMatrix(terms: Terms) {
       return toast('多规格商品需要设置默认选中数据')
     }
     if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
-    // The form must not count as changed.
+    // Return no result, so that the goods form does not count as changed.
     if (listed && !isChanged()) return $back()
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
     if (!isListed())

@@ -4,7 +4,7 @@ import { firstMessage, isBlank } from '@/utils/checks'
 
 export const [BANK, ALIPAY] = [1, 2]
 
-/** Where the audit stands among the four steps, and whether the form is open. */
+/** Returns the active step of the payout accounts' audit, and whether it has locked the form or was refused. */
 export function auditStage({ accountAuditVOS }: Pick<AccountAudit, 'accountAuditVOS'>) {
   const entries = accountAuditVOS ?? []
   const state = entries[0]?.state
@@ -24,7 +24,7 @@ const entryMessage = (account: Account) =>
     !account.districtCode && '请选择开户银行地址',
   )
 
-/** Of the last entry that fails. */
+/** Returns the error message of the last account that has one. */
 export const accountsMessage = (accounts: Account[]) => firstMessage(...accounts.map(entryMessage).reverse())
 
 export const singleMessage = (form: SingleAccount) =>

@@ -40,7 +40,7 @@ export const BILL_FILTER: FilterField<BillFilter>[] = [
   },
 ]
 
-/** Milliseconds left by the server's clock; nothing for a bill without a countdown. */
+/** Returns the milliseconds left by the server's clock, or `undefined` for a bill without a countdown. */
 export function countTime(
   bill: Pick<SettlementBill, 'state' | 'systemNowTime' | 'billConfirmCountdownTime' | 'billAutoConfirmTime'>,
 ) {
@@ -49,10 +49,10 @@ export function countTime(
   return isConfirmable(bill) && bill.billAutoConfirmTime ? until(bill.billAutoConfirmTime) : undefined
 }
 
-/** Some statuses open their prompt and go on all the same. */
+/** Whether the depository account allows confirming a bill. Some states only show a message and do not block. */
 export const passesDepository = ({ userSts, popState }: LcgAccount) => !Number(popState) && statusCode(userSts) !== '5'
 
-/** What a bill adds up. */
+/** The amounts that make up a bill's total, with their signs. */
 export const TERMS: [sign: '' | '-' | '+', name: string, field: BillTerm][] = [
   ['', '订单金额', 'orderAmount'],
   ['-', '商品分销价', 'dividePrice'],

@@ -3,7 +3,7 @@ import { firstMessage } from '@/utils/checks'
 import type { Uploaded } from '@/utils/pictures'
 import type { Amount, Id } from '@/utils/types'
 
-/** What the bank is told of the shop's record. */
+/** The fields of the shop's record that the bank needs. */
 export type Holder = Partial<
   Record<'vendorId' | 'enterType' | 'personCardValidityType', Id | null> &
     Record<
@@ -40,7 +40,7 @@ export interface EditOption {
   label: string
   needsCard?: true
   proof?: { label: string; missing: string }
-  /** Not offered while the account holds money. */
+  /** Only offered while the account holds no money. */
   whenEmpty?: true
 }
 
@@ -104,7 +104,7 @@ export const editMessage = ({ chosen, card, picture }: Edit) =>
     !picture && proofOf(chosen)?.missing,
   )
 
-/** The bank's ids come back in this order. */
+/** Returns the documents to upload to the bank. Their ids come back in the same order. */
 export const documentsOf = (shop: Holder, withLicence: boolean) => [
   shop.personCardUpPath,
   shop.personCardDownPath,
@@ -161,7 +161,7 @@ export function registrationBody(shop: Holder, choice: Registration, [contPic1, 
   }
 }
 
-/** A card or a picture of an earlier choice is out of sight, and stays here. */
+/** Returns the request for an account change. It leaves out a card or picture that the chosen options do not need. */
 export function editBody(
   shop: Holder,
   account: LcgAccount,

@@ -6,7 +6,7 @@ import { isEnterpriseAccount } from './bodies'
 
 export const REMITTANCE = memberStorage('REMITTANCE')
 
-/** Kept with the account that it was asked for: a former account's payee must not be remitted to. */
+/** Payee details with the account that they belong to, so that a former account's payee is never shown. */
 export type StoredRemittance = Remittance & Pick<LcgAccount, 'mbrCode'>
 
 export function detailBlocks(lcg: LcgAccount, stored?: StoredRemittance) {

@@ -56,7 +56,7 @@ export const FLOW_FILTER: FilterField<FlowFilter>[] = [
 export const offersWithdrawal = (settings?: WithdrawDetail) =>
   !!settings && ![settings.isEnable, settings.isLcg].some((flag) => flag === 0 || flag === '0' || flag === '')
 
-/** What stays of a typed amount, and what is wrong with it. A third decimal is cut. */
+/** Returns the typed amount, cut to two decimals, and its error message. */
 export function settledAmount(typed: string, { canWithdrawAmount }: WithdrawDetail) {
   const text = typed.trim()
   if (text && !/^(\d+\.?\d*|\.\d+)$/.test(text)) return { text: '', error: '请输入提现金额' }
@@ -64,7 +64,7 @@ export function settledAmount(typed: string, { canWithdrawAmount }: WithdrawDeta
   return { text: cut, error: toCents(cut) > toCents(canWithdrawAmount) ? '剩余可提现金额不足' : '' }
 }
 
-/** Counted in cents, so that the fees and what arrives add up to the amount. */
+/** Returns the lines for fee and received amount. It calculates in cents, so that both add up to the amount. */
 export function feeLines(typed: string, settings: WithdrawDetail) {
   const { text } = settledAmount(typed, settings)
   const rate = `（费率：${settings.feeRate ?? ''}%）`

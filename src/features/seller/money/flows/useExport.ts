@@ -10,7 +10,7 @@ import { useSubmit } from '@/utils/submit'
 
 const tell = (content: string) => void modal({ title: '提示', content, showCancel: false })
 
-/** The local address of the spreadsheet; none when there is nothing to export. */
+/** Downloads the spreadsheet and returns its local path, or `undefined` if there is nothing to export. */
 async function download(filter: FlowFilter) {
   const first = await dataOf(mobileFlowList({ current: 1, pageSize: 10, ...filter }), null)
   if (!first?.list?.length) return undefined
@@ -18,7 +18,7 @@ async function download(filter: FlowFilter) {
   const file = await downloadFile(`${globalData.apiUrl}${FLOW_EXPORT}${query && `?${query}`}`, {
     Authorization: `Bearer ${accessToken()}`,
   })
-  // A refusal comes with status 200 too.
+  // The backend also sends errors with status 200, but as JSON or text.
   if (file.status !== 200 || /json|^text/.test(file.type))
     throw new TransportFailure('downloadFile:fail no spreadsheet')
   return file.filePath

@@ -10,7 +10,7 @@ const cargo = { id: 1, specName: '小件', weight: 5, volumeLong: 1, volumeWide:
 const draft = (form: DeliveryForm, more: Partial<Draft> = {}): Draft => ({ form, order, pickups: [], ...more })
 const sent = (one: Draft) => JSON.parse(JSON.stringify(bodyOf(one)))
 
-test('a recorded courier holds over the history, and that over the shop', () => {
+test('a shipped order’s courier wins over the last delivery’s, and that over the shop’s contact', () => {
   const recorded = { ...order, logisticStyle: 'seller_self', deliverName: '小王', deliverMobile: '13800000003' }
   const merged = (isShipped: boolean) => mergeSources({ order: recorded, isShipped, history, shop })
   expect(merged(true)).toMatchObject({ style: 'seller_self', courierName: '小王', courierPhone: '13800000003' })
@@ -18,13 +18,13 @@ test('a recorded courier holds over the history, and that over the shop', () => 
   expect(merged(false).style).toBeUndefined()
 })
 
-test('a name and a phone are those of one person', () =>
+test('an incomplete contact is skipped, so that name and phone belong to one person', () =>
   expect(mergeSources({ history: { ...history, name: '' }, shop })).toMatchObject({
     ...{ senderName: '店主', senderPhone: shop.vendorMobile },
     ...{ courierName: '店主', courierPhone: shop.vendorMobile },
   }))
 
-test('a region’s text and codes come from one source', () => {
+test('a region’s text and codes come from the same source', () => {
   const region = (addressAll: string) =>
     mergeSources({ order: { ...order, orderLogisticsDeliverAddress: { addressAll } }, isShipped: true, history, shop })
       .region
@@ -35,7 +35,7 @@ test('a region’s text and codes come from one source', () => {
   expect(body).toMatchObject({ provinceCode: 'P', cityCode: 'C', districtCode: '', townCode: '' })
 })
 
-test('a recorded courier is booked again with well-formed times ahead, and not without a cargo class', () => {
+test('booking a courier again keeps only times in the future, and needs a cargo class', () => {
   const booked = { ...history, detailAddress: '2号', payAmount: '9', expectPickUpTime: '2030-05-01 09:30:00' }
   const form = mergeSources({
     order: {
@@ -57,7 +57,7 @@ test('a recorded courier is booked again with well-formed times ahead, and not w
   })
 })
 
-test('a table order sends no contact; without a history there is no sender', () => {
+test('a table order sends no contact and, without an earlier delivery, no sender', () => {
   const table = draft({ style: 'no_need_logistics', contactName: '店主' }, { order: { ...order, qrCodeId: 6 } })
   expect(faultOf(table)).toBeUndefined()
   expect(sent(table)).toEqual({
@@ -72,13 +72,13 @@ test.each<[DeliveryForm, string]>([
   [{ style: 'logistics', expressId: 1 }, '请输入快递单号'],
   [{ style: 'seller_self', courierName: '小王' }, '请输入配送人电话'],
   [{ style: 'no_need_logistics', contactName: '店主', contactPhone: '123' }, '请输入正确的联系方式'],
-])('%o is refused', (form, message) => expect(faultOf(draft(form))).toBe(message))
+])('a delivery with %o is refused with "%s"', (form, message) => expect(faultOf(draft(form))).toBe(message))
 
 test.each([
   [1, ['无需物流', '到店自提']],
   [2, ['(无需物流)', '到店自提']],
   [3, ['无需物流']],
-])('the styles for the buyer’s choice %i', (userDeliveryType, labels) => {
+])('for the buyer’s delivery type %i the seller can choose from %j', (userDeliveryType, labels) => {
   const supported = ['no_logistics', 'drone', 'arrive_store_draw'].map((name) => ({ name: `logistics_type_${name}` }))
   const offered = offeredStyles(supported, { ...order, userDeliveryType })
   expect(offered.map(({ label, disabled }) => (disabled ? `(${label})` : label))).toEqual(labels)

@@ -23,7 +23,7 @@ export interface DeliveryForm {
   contactPhone?: string
   courierName?: string
   courierPhone?: string
-  /* The platform's courier. */
+  /* Fields for the platform's courier. */
   cargoId?: Id | null
   senderName?: string
   senderPhone?: string
@@ -37,9 +37,9 @@ export interface DeliveryForm {
 
 export interface Sources {
   order?: SellerOrder
-  /** The delivery of a shipped order is being changed. */
+  /** The order has been sent before, and its delivery is being changed. */
   isShipped?: boolean
-  /** A courier is booked, and not yet paid. */
+  /** A courier is booked but not paid yet. */
   isBooked?: boolean
   history?: SenderRecord | null
   shop?: { contactName?: string; vendorMobile?: string; areaInfo?: string; companyAddress?: string }
@@ -103,14 +103,14 @@ const PEOPLE = [
   ['courierName', 'courierPhone'],
 ] as const
 
-/** What a source fills in. One person's name never stands beside another one's phone. */
+/** Returns the fields that a source fills in. A name counts only with its phone, so that two people never mix. */
 function filledBy(source: DeliveryForm) {
   const own = { ...source }
   for (const [name, phone] of PEOPLE) if (!own[name] || !own[phone]) own[name] = own[phone] = undefined
   return Object.entries(own).filter(([, value]) => value)
 }
 
-/** What the form holds before the seller types, in whatever order the answers came. */
+/** Returns the form's initial values. The priority of the sources counts, not the order in which they load. */
 export function mergeSources({ order, isShipped, isBooked, history, shop, member, defaults }: Sources): DeliveryForm {
   const { contactName, vendorMobile, areaInfo, companyAddress } = shop ?? {}
   const strongestFirst: (DeliveryForm | false | undefined)[] = [
@@ -128,7 +128,7 @@ export function mergeSources({ order, isShipped, isBooked, history, shop, member
     defaults,
   ]
   const form: DeliveryForm = Object.fromEntries(strongestFirst.reverse().flatMap((source) => filledBy(source || {})))
-  // The courier's number is no waybill.
+  // The courier's booking number is no waybill number.
   if (form.style === 'platform') delete form.expressNumber
   return form
 }

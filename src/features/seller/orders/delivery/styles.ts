@@ -9,7 +9,7 @@ import { DINE_IN, PICK_UP } from '../buttons'
 import type { Fact } from '../facts'
 import { isAhead, regionOf, type DeliveryForm } from './form'
 
-/** All that a delivery is made from. */
+/** Everything that a delivery request is made from. */
 export interface Draft {
   form: DeliveryForm
   order: SellerOrder
@@ -22,7 +22,7 @@ interface TextRow {
   key: 'expressNumber' | 'contactName' | 'contactPhone' | 'courierName' | 'courierPhone'
   label: string
   placeholder: string
-  /** These messages stand under the row and hold nothing up. */
+  /** Message under an empty row. It does not block the submit. */
   required: string
   phone?: Check
 }
@@ -159,7 +159,7 @@ export const STYLES: Record<LogisticStyle, Style> = {
   },
 }
 
-/** The styles that the platform supports, in its order, narrowed by what the buyer chose. */
+/** Returns the delivery styles that the platform supports, limited by what the buyer chose. */
 export const offeredStyles = (supported: { name: string }[], { userDeliveryType }: SellerOrder) =>
   supported.flatMap(({ name }) =>
     Object.entries(STYLES)

@@ -9,8 +9,8 @@ import type { Amount } from '@/utils/types'
 const POLL_MS = 5000
 
 /**
- * Shows the code of a booked courier and asks until it is paid, also behind a closed popup. `look` runs with each answer
- * that it is not.
+ * Shows the payment code of a booked courier and checks every few seconds whether it is paid, even if the popup is
+ * closed. `look` runs after each check that finds it unpaid.
  */
 export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) {
   const page = usePage()
@@ -30,7 +30,7 @@ export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) 
   const getPayStatus = async (osn: string) =>
     !!(await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
 
-  /** `false` if the backend refuses, because an expired code was not paid. `undefined` if it answers with an error. */
+  /** Whether the courier was paid: `false` if the backend refuses (expired code), `undefined` after an error. */
   const wasPaid = (osn: string) =>
     getPayStatus(osn).catch((failure) => {
       if (failure instanceof Refusal) return isRefusal(failure) ? false : undefined

@@ -92,7 +92,7 @@ const byCourier = {
   region: { addressAll: '甲省乙市', provinceCode: '', cityCode: '', districtCode: '', townCode: '' },
 }
 
-test('a paid courier is not sent a second time in another style, and an unpaid one is booked once', async () => {
+test('an unpaid courier is booked only once, and an order with a paid courier is not sent in another style', async () => {
   const { send, page, close } = await open()
   expect(await send(byCourier)).toEqual(['platform', 'doPay'])
   expect(await send(byCourier)).toEqual(['platform', 'doPay', 'doPay'])
@@ -104,7 +104,7 @@ test('a paid courier is not sent a second time in another style, and an unpaid o
   close()
 })
 
-test('an expired code holds up neither another courier nor another style', async () => {
+test('after the payment code has expired, another courier or another style can be used', async () => {
   const { send, form, booking, close } = await open({ expressNumber: 'PS0' })
   backend.payState = backend.code = () => refused('配送单已过期')
   expect(await send({})).toEqual(['doPay'])
@@ -121,46 +121,40 @@ test.each([
   ['names no booking', async () => ok({ deliverAddress: null })],
   ['has no data', async () => ok(null)],
   ['is refused late', () => new Promise((resolve) => setTimeout(resolve, 50)).then(noneWaits)],
-])(
-  'an order that its courier has brought back is sent anew where the question for a booking %s',
-  async (_, waiting) => {
-    Object.assign(backend, { waiting, payState: paid(true) })
-    Object.assign(backend.order, { expressNumber: 'PS0' })
-    const { send, close } = await open({ expressNumber: 'PS0' })
-    await send(own)
-    await vi.waitFor(() => expect(backend.posted).toEqual(['seller_self']))
-    close()
-  },
-)
+])('a parcel that the courier has returned can be sent again if the request for the booking %s', async (_, waiting) => {
+  Object.assign(backend, { waiting, payState: paid(true) })
+  Object.assign(backend.order, { expressNumber: 'PS0' })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  await send(own)
+  await vi.waitFor(() => expect(backend.posted).toEqual(['seller_self']))
+  close()
+})
 
 test.each([
-  [own, ['seller_self']],
-  [byCourier, ['platform', 'doPay']],
-])(
-  'a courier paid elsewhere is on his way, unless the seller knows that he has brought it back: %o',
-  async (form, sent) => {
-    Object.assign(backend, { payState: paid(true) })
-    Object.assign(backend.order, { expressNumber: 'PS0' })
-    const { send, close } = await open({ expressNumber: 'PS0' })
-    expect(await send(form)).toEqual([])
-    expect(shownToast.value?.text).not.toBe('发货成功')
-    question.value!.answer(false)
-    await settled()
-    expect(await send({})).toEqual([])
-    question.value!.answer(true)
-    await settled()
-    // The form for another courier has to be seen first.
-    expect(form === own ? backend.posted : await send({})).toEqual(sent)
-    close()
-  },
-)
+  ['another style', own, ['seller_self']],
+  ['another courier', byCourier, ['platform', 'doPay']],
+])('if the courier was paid elsewhere, the seller must confirm before sending again with %s', async (_, form, sent) => {
+  Object.assign(backend, { payState: paid(true) })
+  Object.assign(backend.order, { expressNumber: 'PS0' })
+  const { send, close } = await open({ expressNumber: 'PS0' })
+  expect(await send(form)).toEqual([])
+  expect(shownToast.value?.text).not.toBe('发货成功')
+  question.value!.answer(false)
+  await settled()
+  expect(await send({})).toEqual([])
+  question.value!.answer(true)
+  await settled()
+  // Another courier needs a second tap, once its form has appeared.
+  expect(form === own ? backend.posted : await send({})).toEqual(sent)
+  close()
+})
 
 const fails = (msg: string) => ({ code: 500, msg, data: null })
 
 test.each([
   ['another style', own, ['seller_self']],
   ['another courier', byCourier, ['doPay', 'platform', 'doPay']],
-])('if the backend answers 500 for an expired booking, the order can be sent by %s', async (_, form, sent) => {
+])('if the backend answers 500 for an expired booking, the order can still be sent with %s', async (_, form, sent) => {
   Object.assign(backend, { waiting: async () => fails('配送单已过期') })
   const { send, close } = await open({ expressNumber: 'PS0' })
   const { code } = backend
@@ -190,7 +184,7 @@ test.each([
 test.each([
   ['another style', own, ['seller_self']],
   ['another courier', byCourier, ['platform', 'doPay']],
-])('before a paid courier is replaced by %s, the seller is asked', async (_, form, sent) => {
+])('before a paid courier is replaced with %s, the seller must confirm', async (_, form, sent) => {
   Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
   const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })
   await send({ style: 'logistics' })
@@ -206,14 +200,14 @@ test.each([
   close()
 })
 
-test('a delivery that the tracking page shows as cancelled is replaced without a question', async () => {
+test('a delivery that the tracking page shows as cancelled is replaced without a confirmation', async () => {
   Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform' })
   const { send, close } = await open({ orderState: 30, from: 'tracking' })
   expect(await send(own)).toEqual(['seller_self'])
   close()
 })
 
-test('a courier whom a colleague has booked while the question is open is not replaced', async () => {
+test('a courier that a colleague books while the dialog is open is not replaced', async () => {
   Object.assign(backend.order, { orderState: 30, logisticStyle: 'platform', expressNumber: 'PS0' })
   const { send, close } = await open({ orderState: 30, expressNumber: 'PS0' })
   await send(own)
@@ -224,7 +218,7 @@ test('a courier whom a colleague has booked while the question is open is not re
   close()
 })
 
-test('an order that has gone out meanwhile offers no second delivery', async () => {
+test('an order that was sent from elsewhere meanwhile is not sent again', async () => {
   Object.assign(backend, { payState: paid(true) })
   Object.assign(backend.order, { expressNumber: 'PS0' })
   const { send, close } = await open({ expressNumber: 'PS0' })
@@ -234,7 +228,7 @@ test('an order that has gone out meanwhile offers no second delivery', async () 
   close()
 })
 
-test('no other courier is booked before the form for him is shown', async () => {
+test('another courier is only booked after its form has appeared', async () => {
   let answer = () => {}
   const late = new Promise<void>((resolve) => (answer = resolve)).then(noneWaits)
   Object.assign(backend, { waiting: () => late, payState: paid(true) })
@@ -248,7 +242,7 @@ test('no other courier is booked before the form for him is shown', async () => 
   close()
 })
 
-test('without an answer whether a courier waits nothing is sent, and nothing counts as sent', async () => {
+test('if the request for an unpaid booking fails, nothing is sent and no success is shown', async () => {
   Object.assign(backend, { waiting: () => Promise.reject(new TransportFailure('lost')), payState: paid(true) })
   const { send, submitForm, close } = await open({ expressNumber: 'PS0' })
   expect(await send(own)).toEqual([])
@@ -262,7 +256,7 @@ test.each([
   [{ orderState: 30, expressNumber: 'A' }, { expressNumber: 'B' }],
   [{ orderState: 30, deliverName: '小李' }, { deliverName: '小陈' }],
   [{ orderState: 20 }, { expressNumber: 'PS9' }],
-])('what a colleague has sent since %o is not overwritten', async (before, since) => {
+])('in an order loaded with %o, a colleague’s newer delivery %o is not overwritten', async (before, since) => {
   Object.assign(backend.order, before)
   const { send, close } = await open({ orderState: before.orderState })
   Object.assign(backend.order, since)
@@ -270,7 +264,7 @@ test.each([
   close()
 })
 
-test('nothing goes to an address that the seller has not read, also when the page has renewed itself', async () => {
+test('nothing is sent to a new address that the seller has not checked, even after a background reload', async () => {
   const reads = {
     receiverName: '周丽',
     receiverMobile: '137****1901',
@@ -292,7 +286,7 @@ test('nothing goes to an address that the seller has not read, also when the pag
   close()
 })
 
-test('a courier booked for the former address is not paid, and another one is booked', async () => {
+test('after an address change the booked courier is not paid, and another one is booked', async () => {
   backend.onAnswer = () => {
     if (backend.posted.includes('platform')) Object.assign(backend.order, { expressNumber: 'PS1' })
   }
@@ -305,7 +299,7 @@ test('a courier booked for the former address is not paid, and another one is bo
   close()
 })
 
-test('the code closes once the address has changed; who pays it all the same hears where the courier goes', async () => {
+test('a new address closes the payment code; if it was paid anyway, a dialog says where the courier goes', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
   router.relaunch('/seller_pages/index/index')
   const { send, code, close } = await open()
@@ -324,7 +318,7 @@ test('the code closes once the address has changed; who pays it all the same hea
   close()
 })
 
-test('who pays between the question for the payment and the look at the address reads that it is sent', async () => {
+test('a payment that arrives between the payment check and the address check counts as a success', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
   Object.assign(backend.order, { receiverAreaInfo: '甲省乙市', receiverAddress: '1号' })
   const { send, close } = await open()
@@ -343,7 +337,7 @@ test('who pays between the question for the payment and the look at the address 
   close()
 })
 
-test('a tap made before the page has found a new address books nobody for it', async () => {
+test('a tap made before the page has found a new address does not book a courier for it', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
   const { send, code, close } = await open()
   await send(byCourier)
@@ -362,7 +356,7 @@ test('a tap made before the page has found a new address books nobody for it', a
   close()
 })
 
-test('a reopened page does not pay the courier of a former address either', async () => {
+test('a reopened page does not pay a courier that was booked for a former address', async () => {
   const first = await open()
   await first.send(byCourier)
   first.close()
@@ -373,7 +367,7 @@ test('a reopened page does not pay the courier of a former address either', asyn
   close()
 })
 
-test('who has paid, reopens the page and finds a new address reads where the courier goes before sending anew', async () => {
+test('if a paid courier goes to a former address, a reopened page says so before sending again', async () => {
   const first = await open()
   await first.send(byCourier)
   first.close()
@@ -388,7 +382,7 @@ test('who has paid, reopens the page and finds a new address reads where the cou
   close()
 })
 
-test('a courier who has brought it back from a former address is not asked about, and another one is paid', async () => {
+test('a courier who has returned the parcel from a former address is replaced without a confirmation', async () => {
   const first = await open()
   await first.send(byCourier)
   first.close()
@@ -399,7 +393,7 @@ test('a courier who has brought it back from a former address is not asked about
   close()
 })
 
-test('a typed waybill outlasts a reload, and is not left unasked until the order has it', async () => {
+test('a typed waybill number survives a reload, and going back warns until the order has it', async () => {
   const first = await open()
   expect(router.back()).toBe(true)
   first.close()
@@ -420,7 +414,7 @@ test('a typed waybill outlasts a reload, and is not left unasked until the order
 })
 
 test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/index'] as const)(
-  'what is sent leads back to %s',
+  'after sending, the page returns to %s',
   async (path) => {
     router.relaunch('/seller_pages/index/index')
     const list = router.navigate(path)
@@ -433,7 +427,7 @@ test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/inde
   },
 )
 
-test('what is sent in a look leads back to where it was taken', async () => {
+test('after sending from a page opened with `aside`, the page below that shows again', async () => {
   router.relaunch('/seller_pages/index/index')
   const busyWith = router.navigate('/seller_goods/index/add')
   router.navigate('/seller_order/detail?orderSn=7', { aside: true })
@@ -446,11 +440,11 @@ test('what is sent in a look leads back to where it was taken', async () => {
 const elsewhere = ['丙省', '丁市'].map((name) => ({ name, code: name }) as Place)
 
 test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: boolean]>([
-  ['the courier comes there', async () => true, '丙省丁市', 30, true],
-  ['no answer', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
-  ['he does not', async () => false, '甲省乙市', 15, false],
+  ['the courier serves it', async () => true, '丙省丁市', 30, true],
+  ['the check fails', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
+  ['the courier does not serve it', async () => false, '甲省乙市', 15, false],
   ['the page has been left', async () => router.back(), '丙省丁市', 15, false],
-])('paid while another sender’s address is checked: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
+])('submitting while a new sender address is being checked: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
   Object.assign(backend.order, { receiverAddress: '戊县' })
   const { send, form, fee, close } = await open()
   Object.assign(form, byCourier)
@@ -470,9 +464,9 @@ test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: 
 })
 
 test.each([
-  ['is late', () => new Promise(() => {})],
-  ['cannot be told', () => ({ state: 500, msg: '系统繁忙', data: null })],
-])('where the fee from another address %s, the seller’s own is taken, and not the former one', async (_, price) => {
+  ['does not arrive', () => new Promise(() => {})],
+  ['fails', () => ({ state: 500, msg: '系统繁忙', data: null })],
+])('if the fee estimate for a new sender address %s, the seller must enter the fee', async (_, price) => {
   Object.assign(backend.order, { receiverAddress: '戊县' })
   const { send, fee, close } = await open()
   await send({ ...byCourier, senderName: '' })
@@ -484,7 +478,7 @@ test.each([
   close()
 })
 
-test('a courier who comes later arrives later, unless the seller has chosen when', async () => {
+test('a later pick-up time also moves the arrival time, unless the seller has chosen that', async () => {
   const { form, close } = await open()
   const arriveAt = form.arriveAt!
   form.pickUpAt = form.pickUpAt! + 86_400_000
@@ -494,7 +488,7 @@ test('a courier who comes later arrives later, unless the seller has chosen when
   close()
 })
 
-test('a slow phone takes its own default times', async () => {
+test('on a phone whose clock is slow, the default times follow the backend’s clock', async () => {
   const backendNow = Date.now() + 3 * 60 * 60_000
   backend.onAnswer = () => noteServerTime(new Date(backendNow).toUTCString())
   const { form, close } = await open()

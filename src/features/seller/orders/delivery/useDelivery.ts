@@ -37,7 +37,7 @@ const PAID_ELSEWHERE =
 const SENT_BY_COURIER =
   '配送费已支付，重新发货后无法再取消这次配送。配送员接单前，可先在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
 const MAYBE_PAID = '暂时无法确认配送费是否已支付。如已支付，请勿重复发货。'
-/** What tells an order's delivery from another one. */
+/** If one of these fields changes, the order has another delivery. */
 const DELIVERY = [
   ...(['orderState', 'logisticStyle', 'expressId', 'expressNumber'] as const),
   ...(['deliverName', 'deliverMobile', 'name', 'telPhone'] as const),
@@ -51,14 +51,14 @@ export function useDelivery() {
     useLoad(load, { immediate, report: sayNothing })
 
   const pickups = ref<OrderProduct[]>([])
-  /** Not before the first answer, which sets the clock of a phone that is off. */
+  /** Set by the first response, because that also corrects a wrong phone clock. */
   const openedAt = ref(0)
   const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
   const receiverOf = (record?: SellerOrder) =>
     hashOf([record?.receiverName, record?.receiverMobile, record?.receiverAreaInfo, record?.receiverAddress])
-  /** As the seller has read it. A renewal may bring another one, and says nothing. */
+  /** Hash of the receiver that the seller has seen. A background reload may silently load another one. */
   let seenReceiver = ''
-  /** To whom the courier goes who waits for his payment. */
+  /** Hash of the receiver that the unpaid courier was booked for. It survives a reload. */
   const bookedFor = memberNote<string>(`courierFor_${orderSn}`)
   const goesElsewhere = (record = order.data) => ![undefined, receiverOf(record)].includes(bookedFor.get())
   const order = useLoad(askOrder, {
@@ -69,9 +69,9 @@ export function useDelivery() {
     },
   })
 
-  /** The courier that waits for its payment. A shipped order's number is that of its present delivery. */
+  /** Booking number of the unpaid courier. A shipped order's `expressNumber` is its current delivery instead. */
   const courier = ref(isShipped ? undefined : page.query.expressNumber)
-  // Booked after the page below had loaded, from this page before a reload, or without an answer.
+  // The order also knows bookings that the query lacks: newer ones, or one whose response was lost.
   watch(
     () => order.data?.expressNumber,
     (number) => {
@@ -89,7 +89,7 @@ export function useDelivery() {
     }
   })
   watch(courier, () => void pending.reload())
-  /** What it was booked with; only that can still be paid. Empty while nobody has said whether one waits. */
+  /** The unpaid booking, which can be paid but not changed. Empty while it is unknown whether there is one. */
   const booking = computed(() => {
     if (!courier.value) return undefined
     return pending.data ?? (pending.loading || pending.failed ? {} : undefined)
@@ -116,14 +116,14 @@ export function useDelivery() {
       },
     }),
   )
-  // What the seller has typed, an emptied field included, lies over all that the backend gives.
+  // The seller's input replaces the values from the backend, even if a field was emptied.
   const typed = reactive<DeliveryForm>({})
   const form: DeliveryForm = new Proxy(typed, {
     get: (own, key: keyof DeliveryForm) => (own[key] === undefined ? given.value[key] : own[key]),
     set: (own, key, value) => Reflect.set(own, key, value),
   })
 
-  // But for the fee, which would stand beside the estimate for another way.
+  // The fee is not restored after a reload: the estimate beside it may be for another route.
   const isKept = ([key, value]: [string, unknown]) => key !== 'payAmount' && value !== undefined
   page.persistForm({
     get typed() {
@@ -167,12 +167,12 @@ export function useDelivery() {
   const leave = (afterMs?: number) =>
     end({ path: '/seller_order/index', query: { navCurrent: 1, orderState: order.data!.orderState } }, afterMs)
 
-  /** Once paid, what was booked waits no longer, and the order may not know of it yet. */
+  /** Returns the booked courier that may be paid by now. The order may not show the payment yet. */
   const mayBePaid = () => (booking.value || pay.code.picture ? courier.value : undefined)
-  /** The courier who was booked for a former address. */
+  /** A courier that was booked for a former address. */
   let misled: string | undefined
 
-  /** What a colleague has sent since is not overwritten unseen, and nothing goes to an address that nobody has read. */
+  /** Reloads the order. Returns whether its delivery or receiver has changed, so that the seller must check them. */
   async function isChanged() {
     const seen = order.data!
     const booked = mayBePaid()
@@ -181,7 +181,7 @@ export function useDelivery() {
     seenReceiver = receiverOf(now)
     if (isElsewhere) {
       pay.stop()
-      // Who has scanned his code may pay him all the same.
+      // The code may have been scanned already, so this courier may still be paid.
       misled = booked ?? misled
       dropCourier()
       page.scrollTo(0)
@@ -191,13 +191,13 @@ export function useDelivery() {
     return isOther
   }
 
-  /** The buyer may change the address while the code is on the screen. What has gone out writes it in another way. */
+  /** Checks for a new address while the code is shown. Skips shipped orders, whose address is formatted differently. */
   async function lookWhereItGoes() {
     const now = await askOrder().catch(sayNothing)
     if (now && now.orderState === order.data?.orderState && goesElsewhere(now) && courier.value) await isChanged()
   }
 
-  /** Another one is booked. That he waited may have chosen the style, which stays. */
+  /** Forgets the booked courier, so that another can be booked. Keeps the style, which that booking may have set. */
   function dropCourier() {
     typed.style = form.style
     courier.value = undefined
@@ -222,13 +222,13 @@ export function useDelivery() {
     if (pay.isPaid.value || isOver || hasJustCorrected()) return
     const readReceiver = seenReceiver
     if (booking.value && !pending.data) {
-      // Who has brought the parcel back was paid, too.
+      // Checks if the booking still waits for payment. A courier who has returned the parcel was paid, too.
       const waiting = await pending.getFresh().catch((failure) => {
         // Some backends answer 500 if the booking has expired. The payment check below decides then.
         if (failure instanceof Refusal) return {}
         throw failure
       })
-      // The form for another one appears only now.
+      // The form for another courier appears only now, so the seller must fill it in first.
       if (waiting === undefined || (!waiting && form.style === 'platform')) return
     }
     const isCourier = form.style === 'platform'
@@ -236,17 +236,17 @@ export function useDelivery() {
     const isPaid = !!booked && (await pay.wasPaid(booked))
     if (isPaid !== false) {
       if (isPaid && pay.code.picture) return void pay.leave()
-      // Whose code another page has shown is on his way, or has brought the parcel back: only the seller knows.
+      // Paid from another page: only the seller knows whether the courier is on the way or has returned the parcel.
       if (await isChanged()) return
       const content = !isPaid ? MAYBE_PAID : goesElsewhere() ? PAID_ELSEWHERE : PAID_BEFORE
       if (!(await sendsAnew(content))) return
       misled = undefined
-      // The form for another courier appears only now.
+      // The form for another courier appears only now, so the seller must fill it in first.
       if (isPaid && isCourier && booking.value) return dropCourier()
       if (!isCourier) dropCourier()
     }
     const sender = form.region?.addressAll
-    // The look at the payment may have found a new address since the tap.
+    // The payment check may have found a new address since the tap.
     if ((await isChanged()) || seenReceiver !== readReceiver) return
     if (isCourier && booking.value) return payCourier()
     if (isCourier && !(await fee.isSettled(sender))) return
@@ -270,7 +270,7 @@ export function useDelivery() {
     return leave(LEAVE_MS)
   })
 
-  // It has gone out although no answer said so, or from another phone.
+  // The order was sent from another phone, or by a request whose response was lost.
   watch(
     () => order.data?.orderState,
     (state) => {
@@ -293,7 +293,7 @@ export function useDelivery() {
     code: pay.code,
     submitForm,
     styles: computed(() => (order.data ? offeredStyles(supported.data ?? [], order.data) : [])),
-    /** Nothing before they have come. */
+    /** `undefined` until they have loaded. */
     carriers: computed(
       () =>
         carriers.data &&

@@ -18,11 +18,11 @@ interface Way {
   isWanted: boolean
 }
 
-/** Where the platform's courier fetches the goods, and what he takes for the way. */
+/** Checks whether the platform's courier serves the sender's address, and estimates the delivery fee. */
 export function useFee(form: DeliveryForm, way: () => Way) {
   const page = usePage()
 
-  /** The newest place that was not in question. */
+  /** The last confirmed address. It returns if the courier does not serve the new one. */
   let former: DeliveryForm['region']
   const served = useLoad(
     () => dataOf(mobileDisparkCityCheckDisparkCityOpen({ deliverCityCode: form.region!.cityCode })),
@@ -64,11 +64,11 @@ export function useFee(form: DeliveryForm, way: () => Way) {
       renews: false,
       report(failure) {
         if (!isTransient(failure)) return sayNothing(failure)
-        // That of a former way is not taken for this one: he is asked for his own.
+        // Removes the estimate for the former route, so that the seller must enter a fee.
         if (form.payAmount === estimate.data?.price) form.payAmount = ''
         estimate.data = undefined
       },
-      // A fee that was typed since stays.
+      // Keeps a fee that was typed while the estimate was loading.
       onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),
     },
   )
@@ -76,7 +76,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
     [
       () => way().cargo?.id,
       () => way().receiverAddress,
-      // One that is taken back leaves the fee as it was.
+      // A new address counts once it is confirmed, so that a rejected one leaves the fee as it was.
       () => (served.loading ? former : form.region)?.addressAll,
       () => way().isWanted,
     ],
@@ -87,10 +87,10 @@ export function useFee(form: DeliveryForm, way: () => Way) {
     },
   )
 
-  /** For a tap that pays: false when the address that stood there has been taken back, or the page left meanwhile. */
+  /** Waits for address check and estimate. Returns false if the address was rejected or the page left meanwhile. */
   async function isSettled(address?: string) {
     await page.wait(until(() => !served.loading))
-    // By then the fee from there has been asked for.
+    // Lets the watcher above start the estimate for the new address.
     await nextTick()
     if (estimate.failed && !form.payAmount) void estimate.reload()
     await page.wait(until(() => !estimate.loading || form.payAmount !== feeBefore))

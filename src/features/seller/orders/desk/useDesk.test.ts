@@ -12,7 +12,7 @@ vi.stubGlobal('fetch', async (url: string) => {
 })
 beforeEach(() => void (asked = []))
 
-test('only the first load takes the query’s state, and a filter holds on every tab', async () => {
+test('the state in the page’s query applies to the first load only, a filter to every tab', async () => {
   const { tabs, searchData } = onPage(() => useOrderTabs('10')).result
   const filter = { goodsName: 'a', orderType: 102 }
   const steps = [() => {}, () => searchData(filter), () => tabs.select(6), () => tabs.select(0)]
@@ -29,7 +29,7 @@ test('only the first load takes the query’s state, and a filter holds on every
   ])
 })
 
-test('another after-sale tab keeps the filter, but not its state', async () => {
+test('changing the after-sale tab keeps the filter, but not the chosen state', async () => {
   const { tabs, toSelData } = onPage(() => useCaseTabs(() => {})).result
   toSelData({ state: 100, afsSn: '5' })
   tabs.select(2)

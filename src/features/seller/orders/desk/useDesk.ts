@@ -5,7 +5,7 @@ import { reportRefusal } from '@/utils/request'
 import { useTabLists } from '@/utils/tabLists'
 import { CASE_TABS, firstTab, ORDER_TABS } from './tables'
 
-/** A tab asks anew whenever it is chosen. `orderState` is what the first load asks for, whichever tab it opens. */
+/** Order tabs, which reload whenever they are chosen. `orderState` filters the first load only. */
 export function useOrderTabs(orderState?: string) {
   const filter = shallowRef<OrderFilter>({})
   let first = orderState && { orderState }
@@ -32,7 +32,7 @@ export function useOrderTabs(orderState?: string) {
   return { tabs, filter, searchData }
 }
 
-/** Each tab has states of its own, so a change of tab drops the one that was chosen. */
+/** After-sale tabs. Each has its own states, so changing the tab clears the chosen state. */
 export function useCaseTabs(onTab: () => void) {
   const filter = shallowRef<AfterSaleFilter>({})
   const tabs = useTabLists(CASE_TABS, (asked, { returnType }) => mobileAfterSaleList({ ...asked, returnType }), {

@@ -23,13 +23,13 @@ export const orderStateList: Record<number, Banner> = {
   40: { icon: 'passed', tone: 'green', delivery: true, bar: true },
   50: { icon: 'close', tone: 'grey', tip: '订单已取消' },
 }
-/** For a state that came later than this app. */
+/** For states that this version of the app does not know. */
 export const otherState: Banner = { icon: 'orders-o', tone: 'blue', bar: true }
 
 const PIN_GROUP = 102
 const DAY_MS = 86_400_000
 
-/** None once a deposit is paid: when the balance is due, only the buyer is told. */
+/** Returns the payment deadline. After a deposit there is none: only the buyer is told when the balance is due. */
 export function payDeadline({ createTime, orderType, remainTime, orderPayList }: SellerOrder) {
   if (orderPayList?.length) return undefined
   return parseTime(createTime) + (orderType === PIN_GROUP ? Number(remainTime) * 1000 : DAY_MS)
@@ -38,7 +38,7 @@ export function payDeadline({ createTime, orderType, remainTime, orderPayList }:
 const TRACED: Record<string, string> = { platform: '平台配送', logistics: '物流配送' }
 export const isTraced = ({ logisticStyle = '' }: SellerOrder) => logisticStyle in TRACED
 
-/** `trace` is missing until it has been answered. */
+/** `trace` is `undefined` until it has loaded. */
 export function deliveryLines(order: SellerOrder, trace?: string) {
   const { logisticStyle = '', deliverName, deliverMobile, receiverMobile, receiverAreaInfo } = order
   if (isTraced(order)) return [TRACED[logisticStyle] + (trace === undefined ? '' : `：${trace || '暂无物流信息'}`)]
@@ -60,7 +60,7 @@ export function deliveryLines(order: SellerOrder, trace?: string) {
 
 export const yuan = (amount: Amount | null | undefined) => `¥${addMoney(amount)}`
 
-/** The rows above the sum; one without an amount is left out. */
+/** Returns the rows above the total. Amounts of 0 are left out. */
 export function amountRows(order: SellerOrder): Fact[] {
   const row = (label: string, amount: Amount | undefined, sign = '') =>
     when<Fact>(Number(amount), [label, sign + yuan(amount)])
@@ -135,7 +135,7 @@ const INVOICES: Record<string, Partial<Record<keyof InvoiceInfo, string>>> = {
   },
 }
 
-/** As the buyer's page sends them. */
+/** The codes that the buyer's page sends. */
 const INVOICE_CONTENTS: Record<Id, string> = { 1: '商品明细', 2: '商品类别' }
 
 export function invoiceRows({ invoiceStatus, invoiceInfo }: SellerOrder): Fact[] {

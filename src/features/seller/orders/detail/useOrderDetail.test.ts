@@ -12,7 +12,7 @@ const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 router.relaunch('/seller_pages/index/index')
 
-test('an unknown state does not look cancelled, and a new remark outlives an older answer', async () => {
+test('an unknown state does not look cancelled, and an older response does not overwrite a new remark', async () => {
   const { order, banner, showRemark } = onPage(
     useOrderDetail,
     router.navigate('/seller_order/detail?orderSn=7')!,

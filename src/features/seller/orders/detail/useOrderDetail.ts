@@ -14,7 +14,7 @@ export function useOrderDetail() {
   const { orderSn, ...query } = page.requireQuery('orderSn')
   const onlyOwner = 'onlyOwner' in query ? 1 : undefined
   const banner = shallowRef(otherState)
-  /** Stays when it has passed, so that the countdown rests at zero. */
+  /** Stays set after it has passed, so that the countdown remains at zero. */
   const deadline = shallowRef<number>()
 
   const trace = useLoad(() => dataOf(mobileLogisticsDetailsGetLatest({ orderNo: orderSn }), ''), {
@@ -44,7 +44,7 @@ export function useOrderDetail() {
 
   function showRemark(storeRemark: string) {
     order.data = { ...order.data!, storeRemark }
-    // An answer under way may be older.
+    // A request that is already running may return the old remark.
     page.invalidate()
   }
 

@@ -31,7 +31,7 @@ function open() {
   return { page, place, decide, confirm }
 }
 
-test('a list of return addresses that is late or lost is not empty, and nothing goes out without one', async () => {
+test('while return addresses load or fail to, the list does not count as empty and nothing is submitted', async () => {
   Object.assign(shop, { addresses: [], isLost: true })
   const { page, place, decide, confirm } = open()
   await vi.waitFor(() => expect(place.textContent).toContain('退货地址加载失败'))
@@ -39,7 +39,7 @@ test('a list of return addresses that is late or lost is not empty, and nothing 
   confirm('重试')
   await vi.waitFor(() => expect(place.textContent).toContain('暂无退货地址'))
 
-  // Back from adding the first one.
+  // The user comes back after adding the first address.
   let answer = () => {}
   Object.assign(shop, { addresses: [{ addressId: 3, areaInfo: '村邮站', address: '' }] })
   shop.late = new Promise((resolve) => (answer = resolve))
@@ -63,7 +63,7 @@ test('the default return address is on top and chosen', async () => {
   expect(decide).toHaveBeenCalledWith({ isPass: true, storeAddressId: 2 })
 })
 
-test('a shop without a return address adds one, and goes on with it', async () => {
+test('a shop without a return address can add one and go on with it', async () => {
   shop.addresses = []
   const { place, decide, confirm } = open()
   await vi.waitFor(() => expect(place.textContent).toContain('暂无退货地址'))

@@ -13,11 +13,11 @@ test.each([
   [102, 2, ['refusal', 'receipt']],
   [306, 2, ['bank']],
   [201, 2, []],
-])('the bar in state %i for type %i', (state, type, opened) =>
+])('a case in state %i of type %i offers %j', (state, type, opened) =>
   expect(caseButtons(inState(state, type)).map(({ opens }) => opens)).toEqual(opened),
 )
 
-test('returned goods are received with either decision', () => {
+test('once the goods are back, a refusal also confirms that they were received', () => {
   const back = inState(102, 2)
   expect(verdictOf(back, { isPass: true })).toEqual({ afsSn: 'A', isReceive: true })
   expect(verdictOf(back, { isPass: false, remark: '' })).toEqual({
@@ -33,4 +33,4 @@ test.each([
   [inState(202, 1, { storeRemark: '店', platformRemark: '台' }), ['状态', '台']],
   [inState(200, 1, { storeRemark: '店', isPlatformIntervention: 1 }), ['状态', '用户申请平台介入，平台正在审核']],
   [inState(201, 1), ['状态']],
-])('the review of %o', (info, lines) => expect(reviewRows(info).map(([, value]) => value)).toEqual(lines))
+])('the review of %o shows %j', (info, lines) => expect(reviewRows(info).map(([, value]) => value)).toEqual(lines))

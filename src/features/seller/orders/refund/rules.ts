@@ -22,7 +22,7 @@ export const caseButtons = (info: SellerAfterSale) =>
     ({ states, returnType = info.returnType }) => states.includes(info.state) && returnType === info.returnType,
   )
 
-/** Once the goods are back, the receipt is confirmed with either decision. */
+/** Returns the request for a decision. Once the goods are back, it also confirms that they were received. */
 export function verdictOf({ afsSn, state }: SellerAfterSale, decision: Decision): Verdict {
   if (state !== SENT_BACK) return { afsSn, ...decision }
   return { afsSn, isReceive: true, ...(!decision.isPass && decision) }
@@ -33,7 +33,7 @@ export const refundFormula = (info: SellerAfterSale) =>
     ? `实际退款金额¥${info.returnMoneyAmount}=(账户余额抵扣¥${info.returnBalanceAmount ?? 0}＋订单金额¥${info.orderAmount ?? 0})-已返排队奖励金额¥${info.orderCashbackAmount}`
     : ''
 
-/** The rows above the formula, and those below it. */
+/** Returns the rows above the refund formula, and those below it. */
 export const caseRows = (info: SellerAfterSale): Fact[][] => [
   [
     ['订单号：', info.orderSn],

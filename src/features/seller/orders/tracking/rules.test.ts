@@ -9,7 +9,10 @@ test.each([
   ['platform', 55, '30', '已签收', '确认退回'],
   ['pick_up_store', 10, '40', '已自提', undefined],
   ['seller_self', '50', undefined, '已送达', undefined],
-])('%s with status %s in an order of state %s', (logisticStyle, logisticStatus, orderState, step, button) => {
-  const { titles, active } = stepsOf({ logisticStyle, logisticStatus }, orderState)
-  expect([titles[active], buttonOf({ logisticStyle, logisticStatus })?.text]).toEqual([step, button])
-})
+])(
+  'a "%s" delivery with status %s in an order of state %s is at "%s" and has the button "%s"',
+  (logisticStyle, logisticStatus, orderState, step, button) => {
+    const { titles, active } = stepsOf({ logisticStyle, logisticStatus }, orderState)
+    expect([titles[active], buttonOf({ logisticStyle, logisticStatus })?.text]).toEqual([step, button])
+  },
+)

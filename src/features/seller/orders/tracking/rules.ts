@@ -25,7 +25,7 @@ export interface ParcelButton {
   statuses: number[]
   action: 'cancel' | 'confirm' | 'deliver'
   question?: { title: string; content: string }
-  /** What has become of the order. */
+  /** The order's new state, shown after the action behind the backend's message. */
   told?: string
 }
 

@@ -28,7 +28,7 @@ export const blankCoupon = () => ({
   publishType: CLAIMED,
   limitQuota: '',
   couponType: 1,
-  /** The amount of a 满减券, and the discount of a 折扣券. */
+  /** `jianmian` is the amount of a 满减券, `zhe` the discount of a 折扣券. */
   jianmian: '',
   zhe: '',
   discountLimitAmount: '',
@@ -39,7 +39,7 @@ export const blankCoupon = () => ({
 })
 export type CouponForm = ReturnType<typeof blankCoupon>
 
-/** All of them: what is missing here would be dropped by the next save. */
+/** Loads all goods of a coupon in one page: the next save would drop any that are missing. */
 export const goodsOfCoupon = (couponId: Id) => rowsOf(sellerCouponGoodsList({ couponId, pageSize: 10000 }))
 
 export function readCoupon(stored: CouponInfo, goodsList: ActivityGoods[], isEdit: boolean): CouponForm {
@@ -57,7 +57,7 @@ export function readCoupon(stored: CouponInfo, goodsList: ActivityGoods[], isEdi
     publishNum: unlessZero('publishNum'),
     cycle: unlessZero('cycle'),
     limitQuota: unlessZero('limitQuota'),
-    // 10 yuan off are no 1折.
+    // `publishValue` is an amount or a discount, depending on the type of coupon.
     jianmian: couponType === 1 ? unlessZero('publishValue') : '',
     zhe: couponType === 2 && Number(stored.publishValue) >= 1 ? textOf(stored.publishValue) : '',
     discountLimitAmount: unlessZero('discountLimitAmount'),

@@ -7,7 +7,7 @@ import { buyerReads, countOrEmpty, keptPeriod, NUMERALS } from '../rules'
 
 export const MOST_LEVELS = 5
 
-/* `field` is how the form asks for a value, `note` how the details explain it, `reads` what the buyer makes of it. */
+/* `field`: props of the form's row. `note`: its explanation on the details page. `reads`: the discount for buyers. */
 const AMOUNT = { kind: 'number', clean: notNegative, placeholder: '请输入金额', unit: '元' } as const
 const FROM_AMOUNT = {
   field: { ...AMOUNT, prefix: '满', note: '以元为单位，设置使用该活动的最低金额' },
@@ -52,7 +52,7 @@ export interface Level {
   fullValue: Amount
   minusValue: Amount
   giftInfo?: ActivityGoods
-  /** Only a stored activity has one; it is sent back unseen. */
+  /** The coupon of a stored activity. The form does not show it, but sends it back. */
   couponInfo?: { couponId: Id }
 }
 

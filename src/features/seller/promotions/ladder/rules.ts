@@ -7,7 +7,7 @@ import { keptPeriod, NUMERALS, specOf, textOf } from '../rules'
 export const MOST_LADDERS = 3
 export const BY_PRICE = 1
 
-/** `stepPrice` has one value for each ladder. */
+/** `stepPrice` has one price or discount for each ladder (阶梯). */
 type LadderSku = Sku & { isJoin: boolean; stepPrice: string[] }
 
 export const blankLadder = () => ({
@@ -18,10 +18,10 @@ export const blankLadder = () => ({
   buyLimitNum: '',
   isRefundDeposit: 1,
   discountType: BY_PRICE,
-  /** The deposit. */
+  /** The deposit (定金). */
   dinjin: '',
   goods: undefined as ActivityGoods | undefined,
-  /** The people of each ladder. */
+  /** The number of people for each ladder. */
   step: [''],
   productList: [] as LadderSku[],
 })
@@ -51,7 +51,7 @@ export function readLadder({ goodsInfo, ruleList, ...stored }: LadderDetail): La
   }
 }
 
-/** The same goods again only brings back the SKUs that it had left out, switched off. */
+/** Puts a goods into the form. If it is already there, only its missing SKUs are added, switched off. */
 export function setGoods(form: LadderForm, goods: ActivityGoods) {
   const isNew = String(goods.goodsId) !== String(form.goods?.goodsId)
   if (isNew) Object.assign(form, { goods, step: [''], productList: [] })
@@ -71,8 +71,8 @@ export function delStep(form: LadderForm, at: number) {
 }
 
 /*
- * What is wrong with a ladder beside the one before it, told when it is left and again by the save. Neither is
- * rewritten: the slip may be in either.
+ * `peopleBlur` and `priceBlur` compare a ladder with the one before it, when a field is left and again on saving.
+ * They only return a message and change nothing: either of the two values may be the wrong one.
  */
 
 const isAbove = (one: string, other: string) => !isBlank(one) && !isBlank(other) && Number(one) > Number(other)
@@ -80,13 +80,13 @@ const isAbove = (one: string, other: string) => !isBlank(one) && !isBlank(other)
 export const peopleBlur = (step: string[], left: number) =>
   isAbove(step[left - 1], step[left]) ? `第${NUMERALS[left]}阶梯参团人数不能少于第${NUMERALS[left - 1]}阶梯` : undefined
 
-/** Holds for discounts as well: a higher one is a higher price. */
+/** Also compares discounts: 9折 is a higher price than 8折. */
 export const priceBlur = (sku: LadderSku, left: number, valueName: string) =>
   isAbove(sku.stepPrice[left], sku.stepPrice[left - 1])
     ? `SKU规格为“${specOf(sku)}”的第${NUMERALS[left]}${valueName}不能高于第${NUMERALS[left - 1]}阶梯`
     : undefined
 
-/** 9折 must not become ¥9. */
+/** Clears the values when their type changes: 9折 must not become ¥9. */
 export function emptyValues({ productList }: LadderForm) {
   for (const { stepPrice } of productList) stepPrice.fill('')
 }

@@ -22,18 +22,18 @@ export interface ListKind {
   emptyText: string
   newText?: string
   tabs?: string[]
-  /** Its arrow leads to the marketing centre. */
+  /** Whether the back arrow leads to the activity centre (活动管理). */
   ofCentre: boolean
   idField: string
   nameField: string
   fields: FilterField<FilterForm>[]
   list: (asked: { current: number }, tab: number) => Promise<Answer<Listing<Row>>>
-  /** The states in which each action is offered; a copy always is. */
+  /** The states in which each action is offered. Copying is always offered. */
   offers: Partial<Record<Action, number[]>>
   change: (action: Change, id: Id) => Promise<Answer>
   questions: Record<Change, string>
   details: RoutePath
-  /** The form or the team; a new activity without an action. */
+  /** Returns the address of the form or the team list. Without an action, the form creates a new activity. */
   page: (action: Action | undefined, id: Id | undefined, tab: number) => Address
 }
 
@@ -45,7 +45,7 @@ const QUESTIONS = {
 const OFFERS = { update: [1], publish: [1], del: [1, 2, 4, 5], invalid: [2, 3] }
 const PERIOD = { label: '活动时间', period: ['startTime', 'endTime'], of: 'moments', format: daysText } as const
 
-/** Chips send their place, counted from 1; "全部" sends nothing. */
+/** Returns filter options with the values 1, 2, 3 and so on. "全部" stands for no filter. */
 const chips = (label: string, key: string, names: string) => {
   const labels = names.split(' ')
   const first = labels[0] === '全部' ? 0 : 1
@@ -169,6 +169,6 @@ export const LISTS = {
 export const actionsOf = ({ offers }: ListKind, state: Id) =>
   (Object.keys(ACTIONS) as Action[]).filter((action) => action === 'copy' || offers[action]?.includes(Number(state)))
 
-/** Group buy and presale send a name and a state that are empty. */
+/** Group buy (拼团) and presale (预售) also send an empty name and an empty state. */
 export const askedFilter = (kind: ListKind, filled: FilterForm): FilterForm =>
   kind.ofCentre ? filled : { state: '', [kind.nameField]: '', ...filled }

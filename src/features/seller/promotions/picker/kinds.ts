@@ -6,21 +6,21 @@ import type { Answer, Listing } from '@/utils/request'
 type Query = Record<string, string | undefined>
 
 export interface PickerKind {
-  /** For a page that draws its own bar. */
+  /** For a page that draws its own title bar. */
   bar?: { title: string }
   placeholder?: string
   list: (search: Pick<PickerFilter, 'goodsName' | 'goodsType'>, query: Query) => Promise<Answer<Listing<ActivityGoods>>>
-  /** 'keep' only adds goods, 'replace' gives the ticked ones, 'one' a single goods; 'on' leads to the SKU editor. */
+  /** 'keep' adds goods to the form's list, 'replace' replaces it, 'one' returns one goods, 'on' opens the SKU editor */
   hands: 'keep' | 'replace' | 'one' | 'on'
-  /** Told when nothing is chosen; without it the button waits for a choice. */
+  /** The message if nothing is selected. Without it, the button appears only after a choice. */
   noChoice?: string
-  /** It is of use without the form that opened it. */
+  /** Whether the page also works without the form that opens it. */
   standsAlone?: boolean
 }
 
 const ADD = { title: '添加活动商品' }
 const AT_LEAST_ONE = '请至少选择一个商品！'
-/** A picker has no further pages. */
+/** Loads the whole list at once: a picker does not load further pages. */
 const ALL = { pageSize: 10000 }
 const forActivity = (promotionType: number, more: PickerFilter) =>
   goodsSeckillGoodsList({ ...ALL, ...more, isShowOfflineBuyGoods: 0, promotionType })
@@ -61,7 +61,7 @@ export const PICKERS = {
 
 export const idOf = ({ goodsId }: ActivityGoods) => String(goodsId)
 
-/** What a picker hands on: `given` are the rows that it was handed. */
+/** Returns the chosen goods. `given` are the goods that the form has sent to the picker. */
 export function chosenRows(
   hands: PickerKind['hands'],
   lists: ActivityGoods[],

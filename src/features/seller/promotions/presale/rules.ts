@@ -49,7 +49,7 @@ export const readPresale = (stored: PresellDetail, isEdit: boolean): PresaleForm
   }),
 })
 
-/** Every SKU that the picker lists is on again, with what was typed for it. */
+/** Takes goods from the picker. All their SKUs are switched on and keep the values that were typed for them. */
 export const pickedForPresale = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
   rows.map((goods) => {
     const before = (goods as Partial<ChosenGoods<Terms>>).productList ?? []
@@ -60,7 +60,7 @@ export const pickedForPresale = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
 
 export const roundedUp: Clean = (typed) => String(Math.ceil(Number(typed)) || 0)
 
-/** Null for a text that begins with no number. */
+/** Returns the whole number at the start of the text, or null if there is none. */
 export function wholeLimit(typed: Amount | null) {
   if (isBlank(typed)) return typed
   const whole = parseInt(String(typed))
@@ -70,7 +70,7 @@ export function wholeLimit(typed: Amount | null) {
 interface Finding {
   text: string
   duration?: number
-  /** What the check does to the SKU, besides stopping the save. */
+  /** Corrections that the check makes to the SKU. */
   mend?: Partial<PresellPrices>
 }
 
@@ -86,14 +86,14 @@ function skuFinding(sku: Sku & PresellPrices, type: number): Finding | undefined
   }
   if (price < deposit) return { text: '预售价格必须大于预售定金', mend: { presellPrice: '' } }
   if (price > Number(sku.productPrice)) return { text: '预售价格必须小于商品价格', mend: { presellPrice: '' } }
-  // Without an expansion, a stored SKU has 0.
+  // 0 means that the deposit has no expansion (定金膨胀).
   if (Number(sku.firstExpand) && deposit > Number(sku.firstExpand))
     return { text: '预售定金必须小于定金膨胀金额', mend: { firstMoney: '' } }
-  // Emptied, it would be missing after the next tap: a presale can go without one.
+  // This field is not cleared: an empty expansion is allowed, so the next tap would save the presale without one.
   if (type === WITH_DEPOSIT && Number(sku.firstExpand) > price) return { text: '定金膨胀金额不能大于预售价格' }
 }
 
-/** The first failing check; some of them also correct their field. */
+/** Returns the first fault. For some faults, it also corrects the field. */
 export function checkPresale(form: PresaleForm) {
   const { type, period, remainPeriod, deliverTime, goodsList } = form
   const withDeposit = type === WITH_DEPOSIT

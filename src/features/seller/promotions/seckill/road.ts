@@ -4,7 +4,7 @@ import { copyOf } from '@/utils/copy'
 
 type Query = Record<string, string | undefined>
 
-/** Every step of a sign-up opens the next page: the form's choices go in the address, the goods in a message. */
+/** Opens the next page of a sign-up. The form's choices go into the address, the goods into a message. */
 export function handOn(
   path: RoutePath,
   { seckillId, storeId, stageId, labelId, activityTime, stype }: Query,
@@ -15,7 +15,7 @@ export function handOn(
   return page
 }
 
-/** The list takes the place of all steps, the first form included. */
+/** Closes all pages of the sign-up, including the first form, and opens the list. */
 export function endRoad() {
   const first = router.pages.findIndex(({ path }) => path === '/seller_seckill/add')
   router.back(router.pages.length - 1 - first)

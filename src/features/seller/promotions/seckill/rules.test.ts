@@ -13,11 +13,11 @@ import {
   type SignUp,
 } from './rules'
 
-test('a banner that is no list of pictures gives none', () => {
+test('a banner without a valid list of pictures has no picture', () => {
   expect(['[{"imgUrl":"a"}]', '[]', '[', 'null', null].map(bannerPic)).toEqual(['a', '', '', '', ''])
 })
 
-test('the editor corrects what was typed', () => {
+test('the SKU editor corrects typed prices, stocks and limits', () => {
   expect(['', '-3', '8', '12.5', '99'].map((typed) => editActivePrice(typed, '20'))).toEqual([
     '',
     '1.00',
@@ -31,7 +31,7 @@ test('the editor corrects what was typed', () => {
   expect(['', '-2', '4.7', '99', '99x'].map((typed) => editLimitNum(typed, 20))).toEqual([0, 0, 4, 99, 20])
 })
 
-test('one more goods leaves the terms of the others, and what was off', () => {
+test('adding a goods keeps the prices, stocks and limits of the others, and which SKUs were off', () => {
   const listed = [1, 2].map((id) => ({
     goodsId: id,
     goodsName: `茶${id}`,
@@ -47,7 +47,7 @@ test('one more goods leaves the terms of the others, and what was off', () => {
   ])
 })
 
-test('only ticked SKUs are checked and handed on', () => {
+test('only selected SKUs are checked and passed on', () => {
   const rows = forEditing(
     [1, 2].map((id) => ({
       goodsId: id,
@@ -69,7 +69,7 @@ test.each([
   ['2030-01-01 10:00:00', undefined],
   ['2030-01-01 10:00:01', '商品秒杀结束时间不能在活动场次结束之后'],
   ['', undefined],
-])('an end time of "%s"', (activityTime, message) => {
+])('checking the end time "%s" with a stage from 08:00 to 10:00 returns %s', (activityTime, message) => {
   const stage = { stageId: 1, stageName: '', startTime: '2030-01-01 08:00:00', endTime: '2030-01-01 10:00:00' }
   const form: SignUp = {
     stageId: 1,

@@ -14,9 +14,9 @@ export function bannerPic(banner: string | null | undefined): string {
   }
 }
 
-/* The corrections of the SKU editor, when a field is left. */
+/* Corrections that the SKU editor makes when a field is left. */
 
-/** What cannot be read is asked for again: no price may be guessed. */
+/** Clears a price that is not a number, so that the seller types it again. */
 export const editActivePrice = (typed: Amount, productPrice: Amount) =>
   isBlank(typed) || Number.isNaN(Number(typed))
     ? ''
@@ -79,7 +79,7 @@ const termsOf = (given: ActivityGoods[]) =>
 export const enteredTerms = (given: ActivityGoods[]) =>
   termsOf(given).filter(([, terms]) => Object.values(terms).some(Boolean))
 
-/** The picker lists each goods anew; of those that were handed to it the terms stay, and what was not ticked. */
+/** Adds the entered prices, stocks and limits to goods from the picker. SKUs that were not selected stay so. */
 export function withTerms(rows: ActivityGoods[], given: ActivityGoods[]): ActivityGoods[] {
   const terms = new Map(termsOf(given))
   return rows.map((goods) => {
@@ -100,7 +100,7 @@ export interface SignUp {
   stageId: Id | null
   labelId: Id | null
   activityTime: string
-  /** Only of a stage that was chosen on this very form. */
+  /** Only set if the stage (场次) was chosen on this form. A stage from the address has only its `stageId`. */
   stage?: SeckillStage
   goodsList: SignedGoods[]
 }

@@ -37,7 +37,7 @@ export const readSpell = (stored: SpellDetail, isEdit: boolean): SpellForm => ({
   })),
 })
 
-/** SKUs keep what the form has for them; one that was taken out of its goods comes back switched off. */
+/** Takes goods from the picker. SKUs keep their entries from the form. A SKU that was removed returns switched off. */
 export function pickedForSpell(rows: ActivityGoods[], before: ChosenGoods<Terms>[] = []): ChosenGoods<Terms>[] {
   const kept = new Map(before.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
   return rows.map((goods) => {
@@ -57,7 +57,7 @@ export const allowsLeaderPrice = ({ goodsList }: SpellForm) => !goodsList.some(i
 export const hasLeaderPrice = (form: SpellForm) => form.leaderIsPromotion === 1 && allowsLeaderPrice(form)
 export const isPriceLocked = (goods: ActivityGoods, sku: Sku) => isConsigned(goods) || !!Number(sku.teamProductPrice)
 
-/** After a field was left or stepped: makes it a number, holds all limits, and answers the last one that was broken. */
+/** Turns a field into a number, adds `step` and applies all limits. Returns a message about the last exceeded limit. */
 export function inputChange(sku: Sku & SpellPrices, field: keyof SpellPrices, step = 0) {
   sku[field] = Math.max(0, Math.max(0, toCents(sku[field])) + step * 100) / 100
   let message: string | undefined
@@ -77,7 +77,7 @@ function stockMessage(goods: ChosenGoods<Terms>) {
   return sku && `商品“${goods.goodsName}”规格“${specOf(sku)}”的拼团库存须为大于0的整数`
 }
 
-/** The price of consignment goods comes from the platform, and may be missing. */
+/** Checks the prices. Those of consignment goods (代销商品) come from the platform and may be missing. */
 function priceMessage(goods: ChosenGoods<Terms>) {
   if (switchedOn([goods]).every(({ spellPrice }) => Number(spellPrice) > 0)) return
   return isConsigned(goods) ? `代销商品“${goods.goodsName}”没有拼团价，不能参加活动` : '请输入拼团价且大于0'

@@ -9,13 +9,16 @@ test.each([
   ['edit', '150', ['150', '0.00'], [150, -50]],
   ['import', '150', [100, '0.00'], [100, '0.00']],
   ['import', '', ['', '100.00'], ['', '100.00']],
-] as const)('%s: typing "%s", then leaving', (rule, typed, whileTyped, whenLeft) => {
-  const entry: Commission = {}
-  RATIO_RULES[rule].type(entry, 'firstRatio', typed)
-  expect([entry.firstRatio, entry.secondRatio]).toEqual(whileTyped)
-  RATIO_RULES[rule].leave?.(entry, 'firstRatio')
-  expect([entry.firstRatio, entry.secondRatio]).toEqual(whenLeft)
-})
+] as const)(
+  '%s form: typing the ratio "%s" gives the two ratios %j, and leaving the field %j',
+  (rule, typed, whileTyped, whenLeft) => {
+    const entry: Commission = {}
+    RATIO_RULES[rule].type(entry, 'firstRatio', typed)
+    expect([entry.firstRatio, entry.secondRatio]).toEqual(whileTyped)
+    RATIO_RULES[rule].leave?.(entry, 'firstRatio')
+    expect([entry.firstRatio, entry.secondRatio]).toEqual(whenLeft)
+  },
+)
 
 test.each([
   ['', 8.04, 91.96, 0.01, undefined],
@@ -23,14 +26,17 @@ test.each([
   ['10', 60, 40, 10, '规格"罐"的佣金不能高于商品价格'],
   ['5', 100, 0, 5, '规格"罐"的一二级推手比例不能为0'],
   ['2', 50, 49, 2, '规格"罐"的一二级推手比例之和必须等于100%，当前为99%'],
-])('a commission of "%s" at %d to %d', (commission, firstRatio, secondRatio, held, message) => {
-  const entry = { price: '20', commission, firstRatio, secondRatio }
-  const priceCommissionList = [entry, { price: '8' }]
-  expect(checkCommissions([{ productId: 1, specValues: '罐', stock: 1, priceCommissionList }])).toBe(message)
-  expect(entry.commission).toBe(held)
-})
+])(
+  'checking a commission of "%s", shared %d to %d, corrects it to %d and returns %s',
+  (commission, firstRatio, secondRatio, held, message) => {
+    const entry = { price: '20', commission, firstRatio, secondRatio }
+    const priceCommissionList = [entry, { price: '8' }]
+    expect(checkCommissions([{ productId: 1, specValues: '罐', stock: 1, priceCommissionList }])).toBe(message)
+    expect(entry.commission).toBe(held)
+  },
+)
 
-test('an import holds the lowest ladder’s price, refuses a third decimal and repeats a ladder’s commission', () => {
+test('an import checks the lowest ladder price and the ratios, and sends the commission for each ladder', () => {
   const productVOList = [1, 2].map((productId) => ({
     productId,
     promotionType: 105,

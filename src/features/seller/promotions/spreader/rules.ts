@@ -18,7 +18,7 @@ const otherOf = (field: Ratio) => (field === 'firstRatio' ? 'secondRatio' : 'fir
 const numberOf = (value: Amount | null | undefined) => Number(value) || 0
 const percent = (value: number) => Math.min(100, Math.max(0, value))
 
-/** How the two ratios follow one another while one is typed, and when it is left. */
+/** Keep the sum of both ratios at 100%: `type` while one of them is typed, `leave` when its field is left. */
 export const RATIO_RULES = {
   edit: {
     type(entry: Commission, field: Ratio, typed: string) {
@@ -43,11 +43,11 @@ export const RATIO_RULES = {
   },
 }
 
-/** A ladder group has a price for each ladder. */
+/** Returns the prices of a SKU. In a ladder group (阶梯团), each ladder has its own price. */
 export const pricesOf = (sku: PromotableSku) =>
   Number(sku.promotionType) === LADDER ? [sku.ladder1Price, sku.ladder2Price, sku.ladder3Price] : [sku.price]
 
-/** Raises a missing commission to the least, and answers whether it is above one of the prices. */
+/** Sets a missing commission to the minimum. Returns whether the commission is above one of the prices. */
 function isTooHigh(entry: Commission, prices: (Amount | null | undefined)[]) {
   const commission = numberOf(entry.commission) > 0 ? numberOf(entry.commission) : LEAST_COMMISSION
   entry.commission = commission
@@ -55,11 +55,11 @@ function isTooHigh(entry: Commission, prices: (Amount | null | undefined)[]) {
 }
 
 const hasZero = ({ firstRatio, secondRatio }: Commission) => numberOf(firstRatio) <= 0 || numberOf(secondRatio) <= 0
-/** Only the noise of binary fractions is rounded away. */
+/** Returns the sum of both ratios without floating-point errors. */
 const sumOf = ({ firstRatio, secondRatio }: Commission) =>
   Number((numberOf(firstRatio) + numberOf(secondRatio)).toFixed(9))
 
-/** The message of the first SKU that fails. */
+/** Returns the message about the first SKU with a fault. */
 export function checkCommissions(productList: PromotedSku[]) {
   for (const sku of productList) {
     const { priceCommissionList } = sku
@@ -116,7 +116,7 @@ export const importBody = (rows: ImportRow[]) =>
 export const labelNameOf = (labels: Label[] = [], id?: Id | null) =>
   labels.find(({ labelId }) => String(labelId) === String(id))?.labelName
 
-/** The activity's page, opened so that it cannot be edited. */
+/** Returns the address of the activity's details page, with a state in which the page offers no editing. */
 export function activityPage({ promotionType, promotionId }: InActivity, stageId?: Id | null): Address | undefined {
   const pages: Record<number, Address> = {
     102: { path: '/seller_spell/details', query: { spellId: promotionId, state: 3 } },

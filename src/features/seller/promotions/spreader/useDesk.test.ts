@@ -9,7 +9,7 @@ vi.mock('@/utils/request', async (original) => ({
   request: (options: RequestOptions) => new Promise(() => asked.push(options)),
 }))
 
-test('a pasted number finds its orders, and names keep their blanks', () => {
+test('a search for orders removes the spaces of a pasted number, but not those of a name', () => {
   const { result: desk } = onPage(useDesk)
   const ask = (words: string) => {
     desk.tab.value.words = words
@@ -22,7 +22,7 @@ test('a pasted number finds its orders, and names keep their blanks', () => {
   expect(ask('li 88')).toMatchObject({ keyword: 'li 88' })
 })
 
-test('a period ends with its tab', () => {
+test('changing the tab clears the period filter', () => {
   const { result: desk } = onPage(useDesk)
   const period = { startTime: '2030-01-01 08:00:00', endTime: '2030-01-02 08:00:00' }
   Object.assign(desk.tab.value.form, period)

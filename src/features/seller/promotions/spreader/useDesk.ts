@@ -40,7 +40,7 @@ const ORDER_STATE = chips('订单状态', 'orderState', {
 })
 const COMMISSION_STATE = chips('佣金状态', 'commissionState', { 冻结: 1, 失效: 2, 已结算: 3 })
 
-/** The two tabs, promoted goods (0) and promoter orders (1), each with its search text, filter and list. */
+/** State of the promoter page. Tab 0 has promoted goods, tab 1 has promoter orders, each with search and filter. */
 export function useDesk() {
   const page = usePage()
   const active = ref(page.query.active === '1' ? 1 : 0)

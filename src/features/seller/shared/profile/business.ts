@@ -14,18 +14,18 @@ export const [MONTHLY, WEEKLY] = [0, 1]
 export type Account = Omit<BillAccount, 'isDefault'> & { isDefault?: boolean }
 
 export interface Cycle {
-  /** The pattern; 0 for an application that had none. */
+  /** `BY_PERIOD` or `BY_ORDER`; 0 if the application had neither. */
   changesubmitTypeindex: number
   jiesuan_type_index: number
-  /** In the order tapped. */
+  /** In the order of the taps. */
   selectedDays: string[]
   selectedWeek: string[]
-  /** The days that the form was filled with; only the draft holds them. */
+  /** The days that the form was opened with. Only the draft uses them. */
   jiesuan_days_ids: string[]
   jiesuan_week_ids: string[]
 }
 
-/** The second step of a settlement or of a profile edit, but for the category tree, which is in the store. */
+/** Second step of a shop application (入驻) or a profile edit. The category tree is kept separately. */
 export interface BusinessForm {
   formModel: Business
   picList: AptitudeGroup[]
@@ -49,7 +49,7 @@ const firstAccount = (): Account => ({
   isDefault: true,
 })
 
-/** A form holds one account at least. */
+/** Returns the stored accounts for the form, or one empty account if there is none. */
 export const accountsOf = (stored?: BillAccount[] | null): Account[] =>
   stored?.length ? stored.map((one) => ({ ...one, isDefault: one.isDefault === 1 })) : [firstAccount()]
 
@@ -73,7 +73,7 @@ function cycleOf(detail?: ApplyDetail): Cycle {
   }
 }
 
-/** The form of an application or a shop that the backend holds; an empty one without. */
+/** Returns the form for a stored application or shop. Without `detail` it is empty. */
 export function businessForm(detail?: ApplyDetail): BusinessForm {
   return {
     formModel: {
@@ -105,7 +105,7 @@ export function businessForm(detail?: ApplyDetail): BusinessForm {
 
 const same = (a: unknown, b: unknown) => String(a) === String(b)
 
-/** The documents now asked for, with the pictures and dates that were already entered for them. */
+/** Returns the required documents with the pictures and dates that the user has already entered. */
 export const withEntered = (asked: AptitudeGroup[], entered: AptitudeGroup[]): AptitudeGroup[] =>
   asked.map((group) => {
     const before = entered.find(({ aptitudeId }) => same(aptitudeId, group.aptitudeId))?.aptitudeNameList
@@ -155,7 +155,7 @@ export const billPart = ({ accounts, cycle }: BusinessForm): BillCycle & { billA
 })
 
 const DRAFT = 'cacheRegisterFrm2'
-/** Writing more categories on every tick stalls a slow phone: of a larger tree only the ticked branches are kept. */
+/** Larger category trees are saved without unticked branches: writing all on every tick stalls slow phones. */
 const MOST_KEPT = 400
 
 type Draft = Omit<BusinessForm, 'accounts' | 'cycle'> &
@@ -171,7 +171,7 @@ const cells = (count: number, filled: string[]) =>
     indeterminate: false,
   }))
 
-/** Accounts, pattern and tapped days are no part of the draft, which a profile edit writes as well. */
+/** Saves the draft without accounts, billing pattern and chosen days, because a profile edit writes it, too. */
 export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, tree: CateNode[], isWhole = true) {
   const ticksOnly = !isWhole || sizeOf(tree) > MOST_KEPT
   const cate_list = ticksOnly ? tickedBranches(tree) : tree
@@ -183,7 +183,7 @@ export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm,
   })
 }
 
-/** Those of a first application, until it has been sent. */
+/** Accounts and payment days of a first application, kept until it is submitted. */
 const BILL = memberStorage('applicationBill')
 export const saveBill = ({ accounts, cycle }: BusinessForm) => storage.set(BILL, { accounts, cycle })
 export const dropBill = () => storage.remove(BILL)
@@ -196,7 +196,7 @@ export function dropBusinessDraft() {
 const isTree = (nodes: unknown): boolean =>
   Array.isArray(nodes) && nodes.every((node) => typeof node?.categoryName === 'string' && isTree(node.children ?? []))
 
-/** A draft of the wrong shape counts as none. */
+/** Returns the signed-in user's draft, or `undefined` if there is none or its shape is wrong. */
 export function businessDraft(): { form: BusinessForm; cate_list: CateNode[]; isWhole: boolean } | undefined {
   const draft = session.isSignedIn ? storage.get<Draft | null>(DRAFT) : undefined
   if (typeof draft?.formModel?.storeName !== 'string' || !isTree(draft.cate_list)) return
@@ -210,7 +210,7 @@ export function businessDraft(): { form: BusinessForm; cate_list: CateNode[]; is
   return { form, cate_list, isWhole: !draft.ticksOnly && cate_list.length > 0 }
 }
 
-/** After a successful save nothing of either step is kept. */
+/** Deletes the stored data of both steps, after a successful save. */
 export function forgetSteps() {
   for (const key of ['SELLER_SUPPORT_DATA', 'storeInfo', 'cacheRegisterFrm1', 'saveRegisterSellerInfo'])
     storage.remove(key)

@@ -34,9 +34,11 @@ test.each<[ApplyDetail, string | undefined]>([
   [{ personCardValidityStartTime: '' }, '请选择身份证开始有效期'],
   [{ personCardValidityStartTime: '2030-01-01' }, '身份证有效期开始时间不能大于结束时间'],
   [{ personCardValidityEndTime: '', personCardValidityType: 2 }, undefined],
-])('a company with %o', (more, message) => expect(documentsMessage(entityForm({ ...company, ...more }))).toBe(message))
+])('a company application with %o gets the message "%s"', (more, message) =>
+  expect(documentsMessage(entityForm({ ...company, ...more }))).toBe(message),
+)
 
-test('paths are handed over; a person hands over nothing of a company, but keeps what was typed', () => {
+test('pictures are sent as paths; a person sends no company fields, but the form keeps them', () => {
   const form = entityForm({ ...company, villageCode: 'old' })
   expect(entityPart(form)).toMatchObject({
     enterType: '1',
@@ -55,14 +57,14 @@ test('paths are handed over; a person hands over nothing of a company, but keeps
   expect(entityPart(form)).toMatchObject({ areaInfo: '省市县', companyAreaCode: '2', villageCode: '' })
 })
 
-test('a card without an end makes the term a long one; only a company takes the name', () => {
+test('an ID card without an end date is valid long-term; its name is only taken for a company', () => {
   const form = entityForm({ ...company, enterType: 0 })
   takeRecognised(form, { face: { idNumber: '33', name: '陈' }, back: { start: '2019-03-01', end: '', longTerm: true } })
   expect(form.model1).toMatchObject({ personCardNumber: '33', legalRepresentativeName: '' })
   expect(form.model1).toMatchObject({ personCardValidityType: 2, personCardValidityEndTime: '' })
 })
 
-test('a new licence without a readable end does not keep that of the old one; one for good needs none', () => {
+test('a new licence clears the old end date, which is then required unless the licence is long-term', () => {
   const form = entityForm(company)
   takeRecognised(form, { licence: { creditCode: '92', start: '2024-05-01' } })
   expect(documentsMessage(form)).toBe('请选择营业执照结束有效期')
@@ -70,7 +72,7 @@ test('a new licence without a readable end does not keep that of the old one; on
   expect(documentsMessage(form)).toBeUndefined()
 })
 
-test('a draft comes back to its member, unless its shape is wrong', () => {
+test('a saved draft is restored for the signed-in member, but ignored if its shape is wrong', () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   const form = entityForm(company)
   saveEntityDraft(form)

@@ -10,13 +10,13 @@ export const [FIXED_TERM, LONG_TERM] = [1, 2]
 export const MOST_EXTRAS = 3
 const PERSON = '0'
 
-/** The first step of a settlement or of a profile edit; also the shape of its draft. */
+/** First step of a shop application (入驻) or a profile edit. The draft has the same shape. */
 export interface EntityForm {
   model1: Omit<Entity, 'enterType'> & {
     enterType: { displayValue: string; value: string }
     webStoreType?: Id
     webStoreTypeName?: string
-    /** Of a settled shop. */
+    /** Registered mobile number; only an existing shop has one. */
     vendorMobile?: string
   }
   card1: DocumentPicture[]
@@ -59,7 +59,7 @@ const each = <Field extends string>(fields: readonly Field[], text: (field: Fiel
 
 export const isCompany = ({ model1 }: Pick<EntityForm, 'model1'>) => model1.enterType.value === '1'
 
-/** The form of an application or a shop that the backend holds; an empty one without. */
+/** Returns the form for a stored application or shop. Without `detail` it is empty. */
 export function entityForm(detail: ApplyDetail = {}): EntityForm {
   const value = String(detail.enterType ?? '')
   const pictures = (...fields: EntityPicture[]) =>
@@ -94,7 +94,7 @@ export function setRegion(form: EntityForm, places: Place[]) {
   form.selAddressData = places
 }
 
-/** Fills in what a document says; the caller hands over only the side that the slot is for. */
+/** Copies recognised document data into the form. Callers pass only the side that the slot is for. */
 export function takeRecognised(form: EntityForm, { face, back, licence }: Recognised) {
   const { model1 } = form
   if (face?.idNumber) model1.personCardNumber = face.idNumber
@@ -116,7 +116,7 @@ const hasCards = ({ card1, card2 }: EntityForm) => !!card1.length && !!card2.len
 const lacksLicence = (form: EntityForm) => isCompany(form) && !form.bussinesLicense.length
 export const hasPictures = (form: EntityForm) => hasCards(form) && !lacksLicence(form)
 
-/** What is wrong with pictures and terms; the rows check themselves. */
+/** Returns the first error in pictures and validity dates. The form rows check the other fields. */
 export function documentsMessage(form: EntityForm) {
   const { model1 } = form
   const licenceEnds = isCompany(form) && model1.licenseValidityType === FIXED_TERM
@@ -133,7 +133,7 @@ export function documentsMessage(form: EntityForm) {
   )
 }
 
-/** They stay unseen in the form of an applicant who first chose to be a company. */
+/** An applicant who changes from company to person keeps these fields in the form, but does not send them. */
 const OF_COMPANIES = [
   'companyName',
   'uniformSocialCreditCode',
@@ -145,7 +145,7 @@ const OF_COMPANIES = [
   ...EXTRAS,
 ] as const
 
-/** What the second step is handed. */
+/** Returns the first step's fields as the backend takes them. */
 export const entityPart = (form: EntityForm): Entity => ({
   ...form.model1,
   ...each(EXTRAS, (field) => form.supplementList[EXTRAS.indexOf(field)]?.path ?? ''),
@@ -153,15 +153,15 @@ export const entityPart = (form: EntityForm): Entity => ({
   personCardUp: form.card1[0]?.path ?? '',
   personCardDown: form.card2[0]?.path ?? '',
   businessLicenseImage: form.bussinesLicense[0]?.path ?? '',
-  // The other types cannot be chosen: what a shop of theirs holds is its own.
+  // Shops of other types exist, but the form cannot choose them. They keep their company fields.
   ...(form.model1.enterType.value === PERSON && each(OF_COMPANIES, () => '')),
 })
 
 export const saveEntityDraft = (form: EntityForm) => storage.set('cacheRegisterFrm1', form)
 
-/** A draft of the wrong shape counts as none. */
+/** Returns the saved draft, or `undefined` if there is none or its shape is wrong. */
 export function entityDraft(): EntityForm | undefined {
-  // It holds papers, and waits for its member through an expired login.
+  // The draft holds identity documents: it stays stored when a login expires, but is only shown after a new login.
   const draft = session.isSignedIn ? storage.get<EntityForm | null>('cacheRegisterFrm1') : undefined
   if (typeof draft?.model1?.enterType?.value !== 'string') return
   const lists = [draft.card1, draft.card2, draft.bussinesLicense, draft.supplementList, draft.typeOptions]

@@ -3,9 +3,9 @@ import { storage } from '@/platform/storage'
 
 export const [NATIONWIDE, CHOSEN_REGIONS] = [1, 2]
 
-/** The places that a paired-assistance shop helps. */
+/** Regions that a paired-assistance shop supports (对口帮扶地). */
 export interface Support extends HelpRange {
-  /** Of the chosen provinces. */
+  /** Names of the chosen provinces. */
   regionName?: string[]
 }
 

@@ -44,7 +44,7 @@ export const useBanks = (immediate = true) =>
     { report: reportBriefly, immediate },
   )
 
-/** The lists of the second step. Their first entries are chosen only where the form has no choice yet. */
+/** Loads the choices of the second step. An empty grade or declaration takes the first entry. */
 export function useChoices(form: BusinessForm, onTypes?: () => void) {
   async function askStatements() {
     const rows = await rowsOf(storeGetBusinessStatementList())
