@@ -1,7 +1,7 @@
 import { usePagedList } from '@/utils/pagedList'
 import { sayNothing, type Answer } from '@/utils/request'
 
-/** Paged list for endpoints that take no page size. It ends at the first empty page. */
+/** Loads a paged list from an endpoint that takes no page size. The list ends at the first empty page. */
 export function useOpenList<Row>(
   load: (current: number) => Promise<Answer<{ list?: Row[] | null }>>,
   { immediate = true } = {},

@@ -3,7 +3,7 @@ import type { Option } from '@/components/controls/types'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 
-/** Loads a list of options in one page. */
+/** Page size that loads a whole list of options at once. */
 export const ALL = { pageSize: 10000 }
 
 export const useTemplateOptions = () =>

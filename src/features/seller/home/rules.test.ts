@@ -10,7 +10,7 @@ test.each([
   [100, '活动管理 财务管理 物流管理 地址管理 评价管理 二维码管理 订单核销'],
 ])('a shop of type %s has the tools "%s"', (type, tools) => expect(labels(toolsOf(type))).toBe(tools))
 
-test('a paired-assistance shop has figures of unit members and no menu entry for categories', () => {
+test('a union shop has figures of unit members, and no menu entry for business categories', () => {
   expect(labels(menuOf(3))).toBe('网店信息 网店分类 平台协议 设置')
   expect(figureGroups({}, 3)[3].figures.map(({ value }) => value)).toEqual(['0', '0', '0', '0', '0'])
 })

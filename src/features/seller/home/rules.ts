@@ -116,7 +116,7 @@ const offered = (entries: Entry[], type: number) => entries.filter(({ shown }) =
 export const toolsOf = (webStoreType?: number) => [...(webStoreType ? offered(TOOLS, webStoreType) : []), SCANNER]
 export const menuOf = (webStoreType: number) => offered(MENU, webStoreType)
 
-/** Returns the order page of a buyer's verification code (核销码). Anyone can print a code, so it may open no other page. */
+/** Returns the order page of a buyer's verification code (核销码). Anyone can print codes, so they open no other page. */
 export function verifiedOrder(scanned: string): Address | undefined {
   const [, search] = /^\/seller_order\/detail\?(.*)$/.exec(scanned.trim().replaceAll('&amp;', '&')) ?? []
   const { orderSn = '', onlyOwner, ...more } = Object.fromEntries(new URLSearchParams(search))

@@ -14,7 +14,7 @@ import { isVendorName } from './rules'
 import { keepLogin } from './signIn'
 
 export function useVendorRegister(showAgreement: () => void) {
-  // `email` stays empty: the backend does not take it.
+  // The page has a field for `email`, but it is not sent: the backend does not take it.
   const form = reactive({
     vendorName: '',
     mobile: '',

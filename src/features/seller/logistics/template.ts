@@ -92,7 +92,7 @@ const requiredFields = (chargeType: number) => priceFields(chargeType).filter(({
 const priceFaults = (chargeType: number, prices: FreightPrices, where = '') =>
   requiredFields(chargeType).map(({ key, name }) => {
     if (isBlank(prices[key])) return `请填写${where}${name}`
-    // The additional fee is charged once per such amount, so that cannot be 0.
+    // The additional fee is charged for each such quantity, so the quantity cannot be 0.
     return key === 'addNumber' && !Number(prices[key]) && `${where}${name}需要大于0`
   })
 

@@ -73,7 +73,7 @@ const offered = (rules: Rule[]) => (order: OrderHead, webStoreType: number) => {
 export const cardButtons = offered(CARD)
 export const barButtons = offered(BAR)
 
-/** Whether a button is highlighted: tracking for a shipped order, otherwise sending it. */
+/** Whether a button is highlighted: tracking for a shipped order, delivery for any other. */
 export const isLoud = (action: Action, { orderState }: OrderHead) =>
   action === (orderState === 30 ? 'track' : 'deliver')
 

@@ -11,7 +11,7 @@ const openList = () => [...router.pages].reverse().find(({ path }) => LISTS.incl
  */
 export function endAtList(page: Page, to: Address, afterMs?: number) {
   const leaving = page.leave(() => router.backTo(openList()?.path ?? DESK) || router.leave(to), afterMs)
-  // Reloads the list while the toast shows, so that the sent order loses its old buttons.
+  // Reloads the list while the toast shows, so that the changed order loses its old buttons.
   openList()?.renew()
   return leaving
 }

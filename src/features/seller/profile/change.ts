@@ -42,7 +42,7 @@ export const changeMessage = (form: BusinessForm) =>
 
 const LEVELS = ['provinceCode', 'cityCode', 'areaCode', 'townCode', 'communityCode', 'storeId']
 
-/** Returns one record for each lowest region or help store in the tree, with the codes of all levels above. */
+/** Returns one record for each lowest region or village shop in the tree, with the codes of all levels above. */
 export const helpStores = (regions: RegionEntry[], above: (string | null)[] = []): HelpStoreRecord[] =>
   regions.flatMap(({ regionCode, children }) => {
     const codes = [...above, regionCode || null]

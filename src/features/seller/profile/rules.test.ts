@@ -74,7 +74,7 @@ test('each supported region is sent as one record with the codes of all levels a
   ])
 })
 
-test('an edit sends only complete category paths and bank accounts, and regions for type 3 only', () => {
+test('an edit sends only complete category paths and bank accounts, and regions only for a union shop', () => {
   const node = (categoryId: number, grade: number, children?: never[] | object[]) => ({
     categoryId,
     categoryName: '',

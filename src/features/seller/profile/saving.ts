@@ -41,7 +41,7 @@ interface Saving {
   report?: Report
 }
 
-/** Submits a form, shows the response and leaves the page after a success. Taps are ignored until the page closes. */
+/** Submits a form, shows the response and leaves the page after a success. Taps are ignored meanwhile. */
 export function useSave({ message, send, to, afterMs, report = reportUnsaved }: Saving) {
   const page = usePage()
   return useSubmit(

@@ -36,7 +36,7 @@ export const countOrEmpty: Clean = (typed) => typed && count(typed)
 /** Returns the discount as buyers see it. Sellers type 90 for 9折. */
 export const buyerReads = (discount: Amount) => (isBlank(discount) ? undefined : `买家看到：${Number(discount) / 10}折`)
 
-/** Warns about a discount below 10. The seller may have typed 9 for 9折, which would sell at a tenth of that price. */
+/** Whether to save these discounts. A dialog asks if one is below 10: 9 means 0.9折, but may be typed for 9折. */
 export async function meansDiscounts(discounts: Amount[]) {
   const low = discounts.find((discount) => !isBlank(discount) && Number(discount) < 10)
   if (low === undefined) return true

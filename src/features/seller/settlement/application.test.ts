@@ -81,7 +81,7 @@ test.each<[string, ApplyDetail, string?, boolean?]>([
   expect(applicationMessage(application(more, isShop), { helpRangeType: 1 })).toBe(message),
 )
 
-test('a paired-assistance shop must choose the regions that it supports', () => {
+test('a union shop must choose the regions that it supports', () => {
   const message = (help: HelpRange) => applicationMessage(application({ webStoreType: 3 }), help)
   expect(message({ helpRangeType: 2, regionData: [] })).toBe('请选择对口帮扶地')
   expect(message({ helpRangeType: 2, regionData: [{ regionCode: '33', children: [] }] })).toBeUndefined()
@@ -95,7 +95,7 @@ test('a refused application is submitted again unchanged, with the shop type of 
   expect(sent()).not.toHaveProperty('regionData')
 })
 
-test('a paired-assistance shop sends regions, but no categories or documents', () => {
+test('a union shop sends regions, but no categories or documents', () => {
   expect(sent({ webStoreType: 3 })).toMatchObject({ goodsCategoryIds: '', regionData: [] })
   expect(sent({ webStoreType: 3 })).not.toHaveProperty('bindInfoList')
   const asked = cateApply(application({ webStoreType: 3 }, true), { helpRangeType: 1 })

@@ -5,7 +5,7 @@ import { toast } from '@/platform/ui'
 import { session, useStore, type SellerRecord } from '@/store'
 import { dataOf, isRefusal, ofSameMember } from '@/utils/request'
 
-/** Paired-assistance shop (对口帮扶馆). It has unit members (单位会员). */
+/** Union shop (对口帮扶馆). It supports regions (对口帮扶地) and has unit members (单位会员). */
 export const UNION_SHOP = 3
 /** Shop that manages its own QR codes (二维码管理). */
 export const CODE_SHOP = 100

@@ -73,7 +73,7 @@ test.each([
     cash('3', '', '3.33'),
     { cashAmountMinimum: '', message: '最低金额过低，剩余金额超过2个红包最高3.33元' },
   ],
-])('a limit per packet fills in the other one, or is cleared (case %#)', (assist, form, result) =>
+])('entering one limit per packet fills in the other, or clears one with a message (case %#)', (assist, form, result) =>
   expect(assist(form)).toEqual(result),
 )
 
@@ -150,7 +150,7 @@ test('a user who leaves while the details of the goods are loading submits nothi
   expect(sent).toEqual([])
 })
 
-test('the body names the edited record, keeps fixed days, and fills in the same form again', () => {
+test('the request names the edited record and keeps fixed days; a form made from it sends the same again', () => {
   const body = bodyOf(filled, {})
   expect(body).toMatchObject({ adName: ' ', timeStr: '2025-03-01~2025-03-02', winnerCount: 4, cashAmountMinimum: 1.66 })
   expect(bodyOf(formOf({ ...body, id: 7 }), {})).toEqual(body)

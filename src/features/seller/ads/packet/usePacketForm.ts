@@ -37,7 +37,7 @@ export function usePacketForm(origin: Origin) {
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.persistForm(form)
-  // The goods' details are left out: loading them is no change. A new specification shows in the cleared quantity.
+  // Loading the goods' details is no change, so they are left out. Another specification clears the quantity: a change.
   const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
   useUnsavedWarning(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')

@@ -78,7 +78,7 @@ export function useCascade(preselected: Id[] = []) {
     void view(at + 1)
   }
 
-  /** Returns the path if it is complete: the level in view must be empty, unless the path has the maximum length. */
+  /** Returns the path if it is complete: the level in view has no categories, or the path has its maximum length. */
   function confirm() {
     const { length } = path.value
     const inView = lists.value[current.value]

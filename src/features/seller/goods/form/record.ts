@@ -57,7 +57,7 @@ export interface GoodsForm {
   categoryList: Level[]
   checkTagValue: Id[]
   model1: Partial<Record<SupplyKey | 'companyAddress', string>>
-  /** How the latest chosen freight template charges: a value of `CHARGE`. */
+  /** How the freight template that was chosen last charges: a value of `CHARGE`. */
   yunfeiType: number
   freigType: number
   deliveryType: string[]

@@ -74,11 +74,11 @@ function createGoodsForm(start: GoodsForm) {
   )
   const pickupPoint = useLoad(async () => (await storeDetail({ use: 'deliver' })).data, {
     ...later,
-    // A late response must not overwrite what was typed meanwhile.
+    // Ignore a late response if the seller has typed meanwhile: typed and loaded fields must not mix.
     onLoad: (shop) => shop && pickupText() === pickupBefore && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 
-  /** Loads a category's brands. The brand is cleared until the new list contains it or its old category returns. */
+  /** Loads a category's brands. A new category clears the brand, until a list has it or the old category is back. */
   function loadBrands(categoryId: Id) {
     if (brandsOf && String(brandsOf) !== String(categoryId)) {
       if (info.value.brandId) formerBrand = { id: info.value.brandId, of: brandsOf }

@@ -61,7 +61,7 @@ export function afterChoice(rows: PriceRow[], row: number, frame: number, days: 
   return { range: message ? [] : days, message }
 }
 
-/** Returns a message for each missing entry. */
+/** Returns messages about missing entries, row by row. */
 export function gapsOf(rows: PriceRow[]): string[] {
   if (!rows.length) return ['请输入价格！']
   return rows.flatMap(({ periodPrice, marketPeriodPrice, frameTime }) => {

@@ -22,7 +22,7 @@ interface TextRow {
   key: 'expressNumber' | 'contactName' | 'contactPhone' | 'courierName' | 'courierPhone'
   label: string
   placeholder: string
-  /** Message under an empty row. It does not block the submit. */
+  /** Message under an empty row; `phone` returns the one for a wrong number. Only `fault` blocks the submit. */
   required: string
   phone?: Check
 }

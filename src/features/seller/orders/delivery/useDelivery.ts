@@ -51,7 +51,7 @@ export function useDelivery() {
     useLoad(load, { immediate, report: sayNothing })
 
   const pickups = ref<OrderProduct[]>([])
-  /** Set by the first response, because that also corrects a wrong phone clock. */
+  /** When the order first loaded. Its response corrects `serverNow()` if the phone's clock is wrong. */
   const openedAt = ref(0)
   const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
   const receiverOf = (record?: SellerOrder) =>
@@ -191,7 +191,7 @@ export function useDelivery() {
     return isOther
   }
 
-  /** Checks for a new address while the code is shown. Skips shipped orders, whose address is formatted differently. */
+  /** Checks for a new address while the code is shown. Skips an order sent meanwhile: its address looks different. */
   async function lookWhereItGoes() {
     const now = await askOrder().catch(sayNothing)
     if (now && now.orderState === order.data?.orderState && goesElsewhere(now) && courier.value) await isChanged()
@@ -222,7 +222,7 @@ export function useDelivery() {
     if (pay.isPaid.value || isOver || hasJustCorrected()) return
     const readReceiver = seenReceiver
     if (booking.value && !pending.data) {
-      // Checks if the booking still waits for payment. A courier who has returned the parcel was paid, too.
+      // Ask for the booking first: a courier who has returned the parcel was paid, but has no booking any more.
       const waiting = await pending.getFresh().catch((failure) => {
         // Some backends answer 500 if the booking has expired. The payment check below decides then.
         if (failure instanceof Refusal) return {}

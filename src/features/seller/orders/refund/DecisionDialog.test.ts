@@ -31,7 +31,7 @@ function open() {
   return { page, place, decide, confirm }
 }
 
-test('while return addresses load or fail to, the list does not count as empty and nothing is submitted', async () => {
+test('return addresses that are loading or failed to load do not count as missing; nothing is submitted', async () => {
   Object.assign(shop, { addresses: [], isLost: true })
   const { page, place, decide, confirm } = open()
   await vi.waitFor(() => expect(place.textContent).toContain('退货地址加载失败'))

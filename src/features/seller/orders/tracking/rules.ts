@@ -25,7 +25,7 @@ export interface ParcelButton {
   statuses: number[]
   action: 'cancel' | 'confirm' | 'deliver'
   question?: { title: string; content: string }
-  /** The order's new state, shown after the action behind the backend's message. */
+  /** The order's new state, which the toast shows after the backend's message. */
   told?: string
 }
 

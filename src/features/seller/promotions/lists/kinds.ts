@@ -45,7 +45,7 @@ const QUESTIONS = {
 const OFFERS = { update: [1], publish: [1], del: [1, 2, 4, 5], invalid: [2, 3] }
 const PERIOD = { label: '活动时间', period: ['startTime', 'endTime'], of: 'moments', format: daysText } as const
 
-/** Returns filter options with the values 1, 2, 3 and so on. "全部" stands for no filter. */
+/** Returns a filter whose options have the values 1, 2, 3 and so on. "全部" stands for no filter. */
 const chips = (label: string, key: string, names: string) => {
   const labels = names.split(' ')
   const first = labels[0] === '全部' ? 0 : 1

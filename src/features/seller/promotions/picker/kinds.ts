@@ -10,7 +10,7 @@ export interface PickerKind {
   bar?: { title: string }
   placeholder?: string
   list: (search: Pick<PickerFilter, 'goodsName' | 'goodsType'>, query: Query) => Promise<Answer<Listing<ActivityGoods>>>
-  /** 'keep' adds goods to the form's list, 'replace' replaces it, 'one' returns one goods, 'on' opens the SKU editor */
+  /** 'keep' adds to the form's goods, 'replace' replaces them, 'one' returns one goods, 'on' opens the SKU editor. */
   hands: 'keep' | 'replace' | 'one' | 'on'
   /** The message if nothing is selected. Without it, the button appears only after a choice. */
   noChoice?: string

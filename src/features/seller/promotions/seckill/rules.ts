@@ -16,7 +16,7 @@ export function bannerPic(banner: string | null | undefined): string {
 
 /* Corrections that the SKU editor makes when a field is left. */
 
-/** Clears a price that is not a number, so that the seller types it again. */
+/** Corrects a typed price. Clears it if it is not a number, so that the seller types it again. */
 export const editActivePrice = (typed: Amount, productPrice: Amount) =>
   isBlank(typed) || Number.isNaN(Number(typed))
     ? ''

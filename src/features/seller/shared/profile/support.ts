@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage'
 
 export const [NATIONWIDE, CHOSEN_REGIONS] = [1, 2]
 
-/** Regions that a paired-assistance shop supports (对口帮扶地). */
+/** Regions that a union shop supports (对口帮扶地). */
 export interface Support extends HelpRange {
   /** Names of the chosen provinces. */
   regionName?: string[]
