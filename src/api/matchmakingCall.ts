@@ -14,7 +14,7 @@ export const isNotRegistered = (answer: Answer | undefined) =>
 
 let redirected = false
 
-/** Redirects a member without a matchmaking account to the page that opens one. Ignores more calls for a second. */
+/** Redirects a member without a matchmaking account to the page that opens one, at most once per second. */
 export function leadToOpening() {
   const path = router.pages.at(-1)?.path
   // A late response must not replace a page outside matchmaking that the member has returned to.
@@ -34,7 +34,7 @@ function judgedByState<Data>(answer: Answer<Data>): Answer<Data> {
 interface Options {
   /** Members without an account are not redirected: the caller handles that case. */
   quiet?: boolean
-  /** Adds the time to the request, so that no cache responds. */
+  /** Adds the current time to the request, so that no cached response is used. */
   fresh?: boolean
   /** These fields are sent in the query string, and the body stays empty. */
   inAddress?: string[]

@@ -3,7 +3,7 @@ import type { LocalFile } from '@/platform/media'
 import { sendFile } from '@/utils/pictures'
 import { accessToken } from '@/utils/request'
 
-/** Returns the upload URL for buyers and sellers: `uploadUrl({ source: 'sellerDeco', target: '1' })`. */
+/** Returns the upload URL. Sellers, too, upload to the buyers' backend: `uploadUrl({ source: 'sellerDeco' })`. */
 export function uploadUrl(query: Record<string, string> = {}, path = 'v3/oss/common/upload') {
   const text = new URLSearchParams(query).toString()
   return `${appSettings.apiUrl}${path}${text && `?${text}`}`

@@ -20,7 +20,7 @@ import type {
   VerifyBody,
 } from './records'
 
-/** Only `state` 200 means success in the jobs zone. This removes a `code` of 200, which `isOk` would accept too. */
+/** Removes a `code` of 200, which `isOk` would accept: in the jobs zone only `state` 200 means success. */
 const byState = (answer: Answer) => (answer?.code === 200 ? { ...answer, code: undefined } : answer)
 const byStateOrCode = (answer: Answer) => byState({ ...answer, state: answer?.state ?? answer?.code })
 
@@ -85,7 +85,7 @@ export const employeeComplete = judged(post('v3/workcore/wc/api/order/employee/c
 export const employerComplete = judged(post('v3/workcore/wc/api/order/employer/complete')<OfOrder>)
 
 const CANCEL = 'v3/workcore/wc/api/order/cancel'
-/** Sends `orderId` twice, in the address and in the body, as the backend expects. */
+/** Sends `orderId` in the query string and in the body, because the backend expects both. */
 export const cancelOrder = judged((sent: OfOrder & Reason & Once) =>
   postJson(`${CANCEL}?orderId=${encodeURIComponent(sent.orderId)}` as typeof CANCEL)(sent),
 )

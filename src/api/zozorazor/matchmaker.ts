@@ -80,7 +80,7 @@ export interface Qualification extends Partial<Omit<Practice, 'mobile' | 'servic
   verifyStatus?: number
   faceVerified?: boolean
   storeName?: string
-  /** Names of the villages; may end with their number, such as "（3）". */
+  /** Names of the villages. May end with how many there are, such as "（3）". */
   serviceVillageDesc?: string
   qualifications?: QualificationFile[]
   promises?: Pledge[]

@@ -11,19 +11,19 @@ export interface CaseGoods {
   specValues?: string | null
 }
 
-/** An order line that after-sale can be applied for. */
+/** Order line for which the buyer can apply for after-sale (售后). */
 export interface CaseLine extends CaseGoods {
   orderSn: string
   orderProductId: Id
   productNum: number
   /** Amount paid for the whole line. */
   moneyAmount?: Amount
-  /** Set for orders with a queue reward (排队免单): only all pieces together can be returned. */
+  /** 1: the order has a cash-back (排队免单), so all pieces must be returned together. */
   isCashback?: number | boolean
   isShowMoneyAmount?: number
 }
 
-/** A queue reward that the buyer has already received is subtracted from the refund. */
+/** Parts of the refund. `orderCashbackAmount`, a cash-back that the buyer has received, is subtracted. */
 export interface Cashback {
   orderCashbackAmount?: Amount | null
   returnBalanceAmount?: Amount
@@ -105,7 +105,7 @@ export interface Application {
   /** Paths of uploaded pictures, joined by ",". */
   applyImage: string
   productList: { orderProductId: Id; afsNum: number }[]
-  /** 1: the goods were received. */
+  /** 1: the buyer has received the goods. */
   goodsState: number
   finalReturnAmount: Amount
 }
@@ -113,7 +113,7 @@ export interface Application {
 type OfLine = { orderSn: string; orderProductId: Id }
 type OfCase = { afsSn: string }
 
-/** Loads the order line to apply for. Refused if after-sale is not possible. */
+/** Loads the order line for an after-sale application. Refused if after-sale is not possible. */
 export const afterSaleApplyApplyInfo = get('v3/business/front/after/sale/apply/applyInfo')<
   OfLine,
   { orderProduct?: CaseLine | null }

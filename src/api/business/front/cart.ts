@@ -27,9 +27,9 @@ export interface CartLine {
   productState?: number
   isChecked: number
   unionStoreId?: Id | null
-  /** 1: discounted by the bank (建行优惠). */
+  /** 1: part of the bank's discount activity (建行优惠). */
   ccbType?: number
-  /** 2: sold on consignment. */
+  /** 2: sold on consignment (代销). */
   goodsType?: number
   promotionId?: Id
   promotionType?: number
@@ -81,7 +81,7 @@ interface PromotionChange {
   promotionType: number
 }
 
-/** Replaces missing lists by empty ones. A response without both lists is no cart: its `data` becomes null. */
+/** Replaces missing lists with empty ones. A response with neither list is no cart: its `data` becomes null. */
 function withLists<Given extends Answer<CartRecord | null>>(answer: Given): Given {
   const cart = answer?.data
   if (!cart?.storeCartGroupList && !cart?.invalidList) return { ...answer, data: null }

@@ -19,7 +19,7 @@ export interface OrderProduct {
   afsButton?: number | null
   afsButtonValue?: string
   afsSn?: string
-  /** 1: after-sale is still possible when the order is completed. */
+  /** 1: after-sale is still possible after the order is completed. */
   isSupportSevenDayReturn?: number
   /** Bookings only: whether refunds are offered. `useState` 2 means that the shop has confirmed the line. */
   afterSaleService?: number | string | boolean | null
@@ -94,7 +94,6 @@ interface OrderRecord {
   deliverTime?: string
 }
 
-/** A row of the order list. */
 export interface OrderRow extends OrderRecord, OrderShop {
   stateTipColor?: string
   /** Seconds until the balance of a ladder group can be paid. */
@@ -205,10 +204,10 @@ export interface BuyerOrder extends OrderRecord {
   storeActivityAmount?: Amount
   /** 1: paid with a cash red packet, else with a goods red packet. */
   redPacketType?: number | null
-  /** 1: the coupon was returned. 2: it was not. */
+  /** 1: the coupon was returned, 2: it was not. `returnStoreCouponState` has the same codes. */
   returnPlatformCouponState?: number
   returnStoreCouponState?: number
-  /** Queue reward (排队奖励) that the buyer has already received. */
+  /** Cash-back (排队免单) that the buyer has already received. */
   orderCashbackAmount?: Amount
   cashbackOrderList?: CashbackOrder[] | null
 

@@ -9,7 +9,7 @@ export interface OrderCoupon {
   checked?: boolean
   /** Amount that the coupon takes off. */
   discount: Amount
-  /** 1 full reduction, 2 discount, else a random amount. */
+  /** 1 an amount off, 2 a discount, else a random amount. */
   couponType: number
   value: Amount
   content?: string
@@ -141,13 +141,13 @@ export interface ConfirmRecord {
 
 export interface SubmitAnswer {
   paySn: string
-  /** Set if the order was refused: regions that the goods are not delivered to. */
+  /** Only if the order was refused because of its address: regions that the goods are not delivered to. */
   forbidProvinceInfo?: { provinceName: string; cityName: string }[]
 }
 
 /** Why the goods cannot be ordered as requested. */
 export interface CheckRefusal {
-  /** 1 to 4 unavailable or out of stock, 5 promotion changed, 7 prices changed, 8 to 11 must be ordered separately. */
+  /** 1 to 4 off sale or out of stock, 5 promotion changed, 6 group closed, 7 new prices, 8 to 11 order separately. */
   state: number
   stateValue: string
   productList: { image: string; goodsName: string; specValues?: string; price?: Amount; buyNum?: number }[]

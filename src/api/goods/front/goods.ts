@@ -80,7 +80,6 @@ export interface Spec {
   specValueList: SpecValue[]
 }
 
-/** A day that can be booked. */
 export interface BookableDay {
   useDate: string
   periodPrice?: Amount | null

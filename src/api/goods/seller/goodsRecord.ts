@@ -71,11 +71,12 @@ export interface SellerProduct extends ProductFigures {
   barCode?: string | null
 }
 
-/** Cancelling up to `beforeHour` hours before `startTime` on the booked day costs `penaltyPercent` (0 to 1). */
+/** Fee for cancelling a booking up to `beforeHour` hours before `startTime` on the booked day. */
 export interface GoodsRefundRule {
   startTime?: string
   beforeHour: Amount
   penaltyPercentStr?: Amount
+  /** Share of the price, from 0 to 1. */
   penaltyPercent: Amount
   startHour: Amount
   startMin: Amount

@@ -35,7 +35,7 @@ export const platformGoodsDetail = get('v3/goods/seller/mobile/goods/platform/de
 >
 
 export const platformGoodsImport = post('v3/goods/seller/mobile/goods/platform/goodsImport')<{
-  /** True puts the goods on sale, false into the warehouse. */
+  /** True puts the goods on sale after an audit, false into the warehouse. */
   importState: boolean
   platformGoodsId: Id
   platformProductIds: string

@@ -11,14 +11,14 @@ export interface HomeAddress extends RegionCodes, RegionNames {
 
 const getInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
 
-/** Loads the member-centre record. The app recognises it by `hasPayPassword`, so a missing value becomes 0. */
+/** Loads the member's full record. The app recognises it by `hasPayPassword`, so a missing value becomes 0. */
 export const memberGetInfo = (() =>
   getInfo().then((answer) => {
     if (isOk(answer) && answer.data) answer.data.hasPayPassword ??= 0
     return answer
   })) as typeof getInfo
 
-/** Loads the member-centre record for a login that is not completed yet. */
+/** Loads the member's full record for a login that is not completed yet. */
 export const memberOfLogin = (token: string) => request<MemberRecord>({ url: 'v3/member/front/member/getInfo', token })
 
 /** Loads the record for the profile page. */

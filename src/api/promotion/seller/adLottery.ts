@@ -144,7 +144,7 @@ export const sellerFairList = get('v3/promotion/seller/mobile/promotion/fair/lis
   { current: number; pageSize: number },
   Listing<{ id: Id; fairName: string }>
 >
-/** Returns the market days of some months; `fairDates` is such as "2025-12,2026-01". */
+/** Returns the market days in some months. `fairDates`: months, such as "2025-12,2026-01". */
 export const sellerFairAvailableDates = get('v3/promotion/seller/mobile/promotion/fair/availableDates')<
   { id: Id; fairDates: string },
   DayEntry[]

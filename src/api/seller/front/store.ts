@@ -11,7 +11,7 @@ export interface StoreInfo {
   isOwnShop?: Id
   followNumber?: Id
   orderFinishedCount?: Id
-  /** 3: a union shop for paired assistance (对口帮扶). */
+  /** 3: union shop (对口帮扶馆). */
   webStoreType?: Id
   goodsListVOList?: StoreGoods[] | null
 }
@@ -48,7 +48,7 @@ export interface StoreDetail extends Omit<StoreInfo, 'goodsListVOList'> {
   isFollow?: string
   /** 0 a personal shop, otherwise a company's. */
   enterType?: Id | null
-  /** Binding of the member as a video author: 1 applied, 2 refused, 3 bound, 4 not bound, 5 cancelled. */
+  /** The member's binding as a video author: 1 applied, 2 refused, 3 bound, 4 unbound, 5 withdrawn. */
   videoBindState?: Id | null
   descriptionScore?: Amount | null
   serviceScore?: Amount | null

@@ -49,8 +49,9 @@ export interface Business {
   businessStatement: Id
 }
 
-/** Region that a shop supports (对口帮扶地), all of it if `children` is empty. A village shop's code is its id. */
+/** Region that a shop supports (对口帮扶地), all of it if there are no `children`. */
 export interface RegionEntry {
+  /** For a village shop, the shop's id. */
   regionCode: string
   children: RegionEntry[]
 }

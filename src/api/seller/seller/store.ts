@@ -41,7 +41,7 @@ export interface ShopProfile extends ApplyDetail, KeptFields {
   storeAuditRemark?: AuditRemark | null
 }
 
-/** Codes of one supported region, from its province down; `storeId` is set for a village shop. */
+/** Codes of one supported region, from its province down. `storeId` is set for a single village shop. */
 export type HelpStoreRecord = Partial<
   Record<'provinceCode' | 'cityCode' | 'areaCode' | 'townCode' | 'communityCode' | 'storeId', string | null>
 >

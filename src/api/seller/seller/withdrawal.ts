@@ -5,7 +5,7 @@ import type { LcgSignedRequest, Signing } from './lcgAccount'
 
 export interface WithdrawDetail {
   isEnable?: Id | null
-  /** 0: the shop does not withdraw through a depository account (存管账户). */
+  /** 0: the shop cannot withdraw through a depository account (存管账户), so "提现" is hidden. */
   isLcg?: Id | null
   bankNm?: string | null
   account4?: string | null
@@ -62,7 +62,7 @@ export type FlowFilter = Partial<
   >
 >
 
-/** Path that returns the flow list as a spreadsheet. It takes a `FlowFilter` as its query. */
+/** Path on the buyers' backend that returns the flow list as a spreadsheet. Its query is a `FlowFilter`. */
 export const FLOW_EXPORT = 'v3/seller/seller/mobile/vendorWithdrawFlow/export'
 
 export const mobileVendorGetAmount = get('v3/seller/seller/mobile/vendor/getAmount')<

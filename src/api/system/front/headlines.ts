@@ -3,7 +3,7 @@ import type { AreaNames } from '@/api/system/front/decoVillageMarketArea'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** Returns headlines of areas. Their codes are sent by level, such as `cityCode`, and joined by ",". */
+/** Returns headlines (头条) of areas. Their codes are sent by level, such as `cityCode`, and joined by ",". */
 export const headlinesGetLevelHeadlinesIndex = post('v3/system/front/headlines/getLevelHeadlinesIndex')<
   Record<string, unknown>,
   { id: Id; title: string }[] | null

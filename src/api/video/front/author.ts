@@ -19,9 +19,9 @@ export interface AuthorInfo extends AuthorRow {
   permissionStateValue?: string | null
   remark?: string | null
   forbidReason?: string | null
-  /** 1: the author may start a live. */
+  /** 1: the author may start a live stream. */
   liveState?: number
-  /** 2: the author's home has a tab for lives. */
+  /** 2: anchor (主播). The author's home has a tab for live streams. */
   roleType?: number
   storeId?: Id | null
 }

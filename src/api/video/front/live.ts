@@ -4,7 +4,7 @@ import type { Listing, Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { AuthorRow, Flag, VideoGoods } from './video'
 
-/** Live in the list on its author's home. */
+/** Live stream in the list on its author's home. */
 export interface Playback {
   liveId: Id
   authorId: Id
@@ -28,7 +28,7 @@ export const livePlaybackList = get('v3/video/front/video/live/playbackList')<
   Listing<Playback>
 >
 
-/** Live in the lists of the live zone. */
+/** Live stream in the lists of the live zone. */
 export interface ListedLive
   extends
     Pick<Playback, 'liveId' | 'liveName' | 'liveCover' | 'liveState' | 'goodsNum' | 'goodsList'>,
@@ -46,7 +46,7 @@ export interface Ban {
   remark?: string
 }
 
-/** Live with its anchor (主播): the names, `isSelf` and `isFollow` describe the anchor. */
+/** Live stream with its anchor (主播): the names, `isSelf` and `isFollow` describe the anchor. */
 export interface LiveDetail extends AuthorRow, Pick<Playback, 'liveName' | 'liveCover' | 'liveState' | 'playState'> {
   shareLiveCover?: string | null
   liveNotice?: string | null
@@ -69,7 +69,7 @@ export interface LiveGoods extends VideoGoods {
   clickNum?: Id | null
 }
 
-/** Returns the labels or, with a `labelId`, the lives of that label. State 258: the live zone is closed. */
+/** Returns the labels or, with a `labelId`, its live streams. State 258: the live zone is closed. */
 export const liveList = get('v3/video/front/video/live/list')<
   void | (Paging & { labelId: Id }),
   { labelList?: LiveLabel[] | null; liveList?: ListedLive[] | null; pagination?: Pagination }
@@ -81,7 +81,7 @@ export const liveGoodsList = get('v3/video/front/video/live/goodsList')<Paging &
 
 export const liveLabelList = get('v3/video/front/video/live/labelList')<void, LiveLabel[]>
 
-/** Returns the id of the new live. */
+/** Returns the id of the new live stream. */
 export const livePublishLive = post('v3/video/front/video/live/publishLive')<
   { goodsIds: string; labelId: Id; liveCover: string; liveName: string },
   Id | null

@@ -8,7 +8,7 @@ export const videoUpdateGoodsClickNum = post('v3/video/front/video/updateGoodsCl
   goodsId: Id
 }>
 
-/** Work in a list. */
+/** Work (作品, a video or a post) in a list. */
 export interface WorkCard {
   videoId: Id
   /** 1 short video, 2 post with pictures and a text. */
@@ -49,7 +49,7 @@ export const videoList = get('v3/video/front/video/list')<
 /** Yes or no as 1, 0, true or false. */
 export type Flag = number | boolean | null
 
-/** Work on the page that plays it. */
+/** Work (video or post) on the page that plays it. */
 export interface VideoInfo {
   videoId: Id
   videoName: string
