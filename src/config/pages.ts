@@ -23,7 +23,10 @@ export interface PageSettings {
   singleInstance?: boolean
   /** Part of the login flow, such as a login form, the registration or a forgotten password. */
   login?: true
-  /** Only for members: guests are sent to the login. */
+  /**
+   * Only for members. This does not stop guests: the page's first request opens the login, or `requireLogin()`. After
+   * an expired login, the page stays hidden until the member is back.
+   */
   members?: true
 }
 
