@@ -277,8 +277,8 @@ export function resumePages(to?: Address) {
   const kept = stack.value.slice(0, stack.value.map(({ settings }) => !settings.login).lastIndexOf(true) + 1)
   const asking = kept.at(-1)
   if (!asking || (to && !isAt(asking, parseAddress(to)))) return false
-  // Invalidate the data before 'show' fires. Otherwise it would be loaded twice.
-  asking.invalidate()
+  // All pages show a guest's data. Invalidate it before 'show' fires, so that it is not loaded twice.
+  for (const page of kept) page.invalidate()
   move(kept, leaving(stack.value.slice(kept.length)))
   return true
 }
