@@ -1,5 +1,5 @@
 import { afterAll } from 'vitest'
 import './polyfills'
 
-// The page runtime writes the address after a pause. 'pagehide' makes it write before the test's window closes.
+// `platform/page/` writes the address with a delay. 'pagehide' makes it write before the test's window closes.
 afterAll(() => void globalThis.dispatchEvent?.(new Event('pagehide')))

@@ -14,7 +14,7 @@ export interface PageSettings {
   keyboard?: 'pan' | 'resize'
   /** Distance in pixels from the page's end at which 'bottom' fires. */
   bottomDistance?: number
-  /** Shown before the requested page, as the guide is. The address bar keeps the requested page's address. */
+  /** Shown before the requested page, like the privacy dialog. The address bar keeps the requested page's address. */
   onTheWay?: true
   /** Going back from this page leaves the app. */
   isQuit?: boolean
@@ -605,5 +605,5 @@ export const pages = {
 
 export type RoutePath = keyof typeof pages
 
-/** Whether a page needs the seller's side. The seller's login and the pages for opening a shop do not. */
+/** Whether a page is only for signed-in sellers. The seller's login and the pages for opening a shop are not. */
 export const isSellerPage = (path: string) => /^\/seller_(?!register\/|pages\/public\/)/.test(path)

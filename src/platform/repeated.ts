@@ -1,2 +1,2 @@
-/** Errors of files that failed in an automatic retry. They must not ask the user again to restart the app. */
+/** Errors from automatic retries to load a page's file. After the user has refused a restart, they don't ask again. */
 export const repeated = new WeakSet<object>()

@@ -2,7 +2,7 @@ import { isFramed } from './frame'
 
 const own = new Map<string, string>()
 
-/** Strings of a single browser tab, which survive a reload. A frame reads those of the tab around it. */
+/** Strings of this browser tab, which survive a reload. A page in an iframe can read them, but not change them. */
 export const tabStorage = {
   get(key: string) {
     try {

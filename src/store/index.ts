@@ -152,7 +152,7 @@ export const useStore = defineStore(() => ({
     return result
   },
 
-  /** Returns functions that show and hide the explanation above the page while the system asks. */
+  /** Returns functions that show and hide the explanation above the page while the system asks for the permission. */
   nativeObjView(name: PermissionName) {
     let close = () => {}
     return {

@@ -9,7 +9,7 @@ const sellerItem = (pagePath: TabItem['pagePath'], icon: string, text: string): 
   text,
 })
 
-/** The tab pages of each side. The buyer's bar belongs to the page runtime, the seller's pages draw `FixedTabBar`. */
+/** Tab pages of buyers and sellers. `platform/page/TabBar.vue` is the buyer's tab bar, `FixedTabBar` the seller's. */
 export const sideTabs: Record<Side, TabItem[]> = {
   member: tabItems.map((item) =>
     item.pagePath === '/pages/chat/list' ? { ...item, pagePath: '/standard/chat/list' } : item,

@@ -23,16 +23,16 @@ interface Sent<Kept = unknown> {
   kept?: Kept
 }
 
-/** Returns whether the submit has arrived; undefined if that cannot be told. */
+/** Returns whether the submit has arrived, or undefined if this is unknown. */
 type ArrivalCheck = () => Promise<boolean | undefined>
 
 /** Returns the times of the newest rows of every list that could contain the submitted record. */
 type Newest = () => Promise<(string | undefined)[]>
 
 interface Options {
-  /** Asks the backend whether the submit has arrived. If that cannot be told, a dialog asks before a second submit. */
+  /** Asks the backend whether the submit has arrived. If this is unknown, a dialog asks before a second submit. */
   arrived?: ArrivalCheck
-  /** In place of `arrived`, for what users may repeat on purpose, such as a withdrawal: the dialog always asks. */
+  /** Replaces `arrived` if users may repeat the action on purpose (withdrawals). A dialog asks them first. */
   newest?: Newest
   /** Text of the dialog before a second submit. It should say where the user can check the first one. */
   question?: string
@@ -54,7 +54,7 @@ interface DuplicateGuard<Kept, Unanswered> {
    * has arrived, returns undefined instead, or throws a refusal if the earlier `contents` were different.
    */
   send<Result>(work: () => Promise<Result>, contents?: unknown): Promise<Result | Unanswered>
-  /** Forgets the last submit, once the page has dealt with its outcome. A submit that is still running stays. */
+  /** Forgets the last submit. Call it when the page has handled the outcome. Does nothing while a submit is running. */
   forget(): void
 }
 
@@ -62,7 +62,7 @@ const underWay = reactive(new Set<string>())
 
 const refusal = (msg: string) => new Refusal({ state: 409, msg, data: null })
 
-/** Whether one of the rows is newer than `since`. False proves nothing: clocks, time zones and list pages differ. */
+/** Whether a row is newer than `since`. False proves nothing: clocks may differ, or the row is on a further page. */
 export const hasNewRow = (times: (string | undefined)[], since: number) =>
   times
     .map(parseTime)
@@ -70,9 +70,9 @@ export const hasNewRow = (times: (string | undefined)[], since: number) =>
     .some((at) => at >= since - CLOCKS_DIFFER_MS && at <= serverNow() + CLOCKS_DIFFER_MS)
 
 /**
- * Prevents duplicate submissions where money is spent or something is filed and the backend takes no request id. The
- * submit is remembered for the member, even through a reload or a new login, until a response or a check shows its
- * outcome. Create one guard per form, as the form opens.
+ * Prevents duplicate submits, such as withdrawals and complaints, where the backend accepts no request id. The
+ * submit is stored for the member until a response or a check shows its outcome, even through a reload or a new
+ * login. Create one guard per form, when the form opens.
  *
  *     const parcel = duplicateGuard('parcel', afsSn, { arrived: async () => isOnItsWay(await dataOf(detail({ afsSn }))) })
  *     toast((await parcel.send(() => accepted(deliver(form)), form))?.msg ?? '已提交')
@@ -103,13 +103,13 @@ export function duplicateGuard<Kept>(
     try {
       return newest ? hasNewRow(await newest(), last) || undefined : await arrived?.()
     } catch (failure) {
-      // The member is signed out or has changed, so there is nobody to ask.
+      // The login has expired or another member has signed in, so the outcome cannot be checked.
       if (failure instanceof LoginExpired || failure instanceof Cancelled) throw failure
       sayNothing(failure)
     }
   }
 
-  /** Whether the submit may have worked. Without a check, a 500 is a refusal, since some backends refuse that way. */
+  /** Whether a failed submit may have worked. Some backends refuse with a 500: it counts only if a check can follow. */
   const isLost = (failure: unknown) => (newest || arrived ? mayHaveActed(failure) : isOutcomeUnknown(failure))
 
   async function mayGoOutAgain() {
@@ -122,7 +122,7 @@ export function duplicateGuard<Kept>(
 
   const noteOf = () => memberNote<Sent<Kept>>(`sent_${action}_${typeof target === 'function' ? target() : target}`)
 
-  /** What this form submitted or found stored. It stays known to this form if another form clears the stored note. */
+  /** This form's copy of the stored submit. It remains if another form deletes the stored one. */
   const own = new Map<string, Sent<Kept> | undefined>()
 
   function read(note = noteOf()) {

@@ -4,7 +4,7 @@ import { isOutcomeUnknown, Refusal, reportFailure, type Report } from './request
 
 type Submit<Args extends unknown[]> = ((...args: Args) => Promise<void>) & {
   readonly busy: Readonly<Ref<boolean>>
-  /** Whether the action is running, with `each` for this row. */
+  /** Whether the action is running. With `each`: whether it is running for this row. */
   isBusy(...args: Args): boolean
 }
 
@@ -37,7 +37,7 @@ export function useSubmit<Args extends unknown[]>(
     const stopListening = page?.on('unload', () => void setTimeout(() => (hasLeft = true)))
     try {
       isLeaving = (await action(...args)) === 'leaving'
-      // The open pages may have loaded before the backend made the change. `page.leave()` has renewed them already.
+      // If the user has left, other pages may show data from before the change. `page.leave()` has already renewed it.
       if (hasLeft && !(isLeaving && page?.done)) renewPages()
     } catch (error) {
       report(error)

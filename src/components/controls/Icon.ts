@@ -9,7 +9,7 @@ interface IconProps {
 
 const length = (size: IconProps['size']) => (Number(size) ? `${size}px` : String(size))
 
-/** Replaces the kit's `<van-icon>`, which renders twenty times slower: pages show dozens of icons. */
+/** Replaces Vant's `<van-icon>`, which renders twenty times slower: pages show dozens of icons. */
 const Icon: FunctionalComponent<IconProps> = ({ name, size, color }) =>
   h('i', {
     class: `van-icon van-icon-${name}`,

@@ -12,7 +12,7 @@ export const orders = [
   { code: 3, text: '价格排序从低到高' },
 ]
 
-/** The search of a results page, from its query. The filter panel changes category, brands and prices. */
+/** Search conditions of a results page, from its address. The filter panel changes category, brands and prices. */
 export interface SearchParams {
   keyword: string
   /** Category of the results. `cateId` is the one selected in the open filter panel. */

@@ -2,7 +2,7 @@ import solarLunar from 'solarlunar'
 import { dayKey } from './rules'
 
 export interface DayCell {
-  /** The day as `dayKey` writes it. */
+  /** For example "2024-5-1", as `dayKey()` returns it. */
   format: string
   date: number
   /** Whether the day is over. */

@@ -10,7 +10,7 @@ interface Toast {
 
 export interface ModalOptions {
   title?: string
-  /** Names the row that is meant, above the text. The list may have moved under the user's finger. */
+  /** Name of the record that the dialog is about, shown above the text: the user may have tapped the wrong row. */
   about?: string
   content?: string
   showCancel?: boolean
@@ -85,7 +85,7 @@ export function loading(text = '', { mask = true } = {}): () => void {
   }
 }
 
-/** Shows an explanation above the page while the system asks the user. The returned function removes it. */
+/** Shows an explanation above the page while the system asks for a permission. The returned function removes it. */
 export function notice(content: Notice): () => void {
   shownNotice.value = content
   return () => {
@@ -123,7 +123,7 @@ export const modal = ({ page, ...options }: ModalOptions) =>
 export const actionSheet = (items: string[], { title = '', cancelText = '取消' } = {}) =>
   ask<number>((answer) => ({ kind: 'sheet', items, title, cancelText, answer }), -1)
 
-/** Cancels the open dialog and all waiting ones, because the member has left. */
+/** Cancels the open dialog and all waiting ones, after another browser tab has signed the member out. */
 export function refuseQuestions() {
   while (question.value) question.value.answer(question.value.kind === 'sheet' ? -1 : false)
 }
