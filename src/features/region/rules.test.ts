@@ -10,7 +10,7 @@ import { activityShare } from './shared/share'
 const queryOf = (address: Address) => parseAddress(address).query
 const area = { usualRegionCode: 'X', usualRegionName: '某地' }
 
-test('a chosen area is sent under the right key, from its tile and from the area list', () => {
+test('an area’s page requests the same data, whether its tile or the area list has opened it', () => {
   const district = { active_id: '1', type: '4', province_id: 'P', city_id: 'C', area_id: 'D' }
   const asked = { usualId: '1', provinceCode: 'P', cityCode: 'C', areaCode: 'D', townCode: 'X' }
   const [tile, listed] = [activity.areaPage, activity.listedAreaPage].map((page) => queryOf(page(district, area)))
@@ -68,7 +68,7 @@ test('a shared market link opens the market’s top level', () =>
 test('a market that was opened by a shared link shows the headlines of its top level', () =>
   expect(queryOf(market.headlinesPage({ decoId: '31', showLevel: '4' }))).toMatchObject({ currentLevel: '4' }))
 
-test('the headlines one level below keep the area codes above, and drop village and shop', () => {
+test('the next level’s headlines get the area codes above, but no village or shop; "999+" views stay', () => {
   const query = { jumpType: 'cunxu', levelType: '2', showLevel: '1', provinceCode: 'P', villageCode: 'V', storeId: '9' }
   expect(queryBelow(query, { id: 1, title: '', regionCode: 'C' }, 5)).toEqual({
     ...{ jumpType: 'cunxu', tagId: 5, showLevel: 2, levelType: 3, currentLevel: 3 },

@@ -43,7 +43,7 @@ const isTaken = (world: World, mmId: number, { itemId }: Pair) => quotesOf(world
 // prettier-ignore
 const BUDGETS = [[300, 0], [400, 600], [0, 0], [500, 800], [300, 500]]
 
-/** Rates how well a demand suits a matchmaker. Demands with an approved quote of this matchmaker come last. */
+/** Rates how well the two people of a demand match. Demands with an approved quote of this matchmaker come last. */
 const matchOf = (world: World, mmId: number, pair: Pair) =>
   scoreOf(world, ...sidesOf(world, pair)) -
   (quotesOf(world, mmId, pair.itemId).some(({ audit }) => audit === 'passed') ? 100 : 0)

@@ -31,7 +31,7 @@ beforeEach(() => {
   storage.set('wc_job_draft', draft)
 })
 
-test('after the login has expired the draft stays hidden and stored until the member is back', async () => {
+test('after the login has expired, the draft stays stored but hidden until the member logs in again', async () => {
   session.expire()
   question.value = null
   onPage(usePublishing, router.relaunch('/wc/publish/index')!)

@@ -10,7 +10,7 @@ export type Range = [string, string]
 
 const slashed = (day: string) => day.replaceAll('-', '/')
 
-/** Loads the shop's figures: for the backend's own period on every show, or for a chosen range. */
+/** Loads the shop's figures: for the backend's default period whenever the page is shown, or for a chosen range. */
 export function useFigures() {
   const waiting = shallowRef<NonNullable<PresentData['sellerWaitDeal']>>()
   /** One object, so that figures never show with the date of another period. */

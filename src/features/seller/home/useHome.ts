@@ -32,7 +32,7 @@ export async function handleClickTab({ to }: Entry) {
   else toast('非合格的订单核销码', { duration: 700 })
 }
 
-/** Loads the shop once, and its summary, notices and unread count on every show. */
+/** Loads the shop once, and its summary, notices and unread count whenever the page is shown. */
 export function useHome() {
   if (isPhone()) getAppInfo().catch(sayNothing)
 

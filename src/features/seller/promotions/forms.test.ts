@@ -84,7 +84,7 @@ test('a picker adds the selected goods to those of the form, or replaces them', 
   expect(chosenRows('replace', [c], ticked, given)).toEqual([c])
 })
 
-test('a full discount reports its first missing entry, and sends back gifts and hidden coupons', () => {
+test('a full discount reports its first missing entry; saving keeps gifts, and coupons that the form hides', () => {
   expect(fullMessage(blankFull())).toBe('请选择活动时间')
   const ruleList = [
     { fullValue: 0, minusValue: 5, couponList: [{ couponId: 7 }], giftList: [goods(4)] },
@@ -216,7 +216,7 @@ describe('ladder group', () => {
     expect(ladderMessage(Object.assign(form, { discountType: 1 }))).toBe('请输入SKU规格为“1斤”的第一阶梯价格')
   })
 
-  test('the body has only SKUs of the latest goods that are switched on, and only the remaining ladders', () => {
+  test('a ladder group submits the switched-on SKUs of the last chosen goods, without deleted ladders', () => {
     const form = filled(['40'])
     for (let taps = 0; taps < 3; taps++) addStep(form)
     form.productList[0].stepPrice = ['40', '35', '30']
@@ -240,7 +240,7 @@ describe('group buy', () => {
     expect([inputChange(sku, field, step), sku[field]]).toEqual([message, value])
   })
 
-  test('adding a goods keeps typed values, and a removed SKU returns switched off', () => {
+  test('picking more goods keeps typed values; a SKU that the form did not have is added switched off', () => {
     const [{ productList, ...first }] = pickedForSpell([goods(1)])
     const typed = { ...productList[0], spellStock: 5, spellPrice: '30' }
     const picked = pickedForSpell([goods(2), goods(1)], [{ ...first, productList: [typed] }])
@@ -305,7 +305,7 @@ describe('presale', () => {
     expect(checkPresale(filled(more).form)?.text).toBe(text),
   )
 
-  test('a stored presale without a deposit expansion can be saved again', () =>
+  test('a stored presale without a deposit expansion (定金膨胀) can be saved again', () =>
     expect(checkPresale(filled({}, { firstExpand: 0 }).form)).toBeUndefined())
 
   test.each([

@@ -47,7 +47,7 @@ test('a partly chosen region is saved unchanged, opened or not; a tap on it choo
   expect(supportOf(tree)?.regionData).toEqual([entry('a', entry('aa'), entry('ab'))])
 })
 
-test('the regions below a row load once; unticking one help store ends "whole country" but keeps the rest', async () => {
+test('regions below a row load once; unticking one village shop ends "whole country" but keeps the rest', async () => {
   const { tree, a, getCategoryChild } = await opened()
   setCheckAll(tree)
   await Promise.all([getCategoryChild(a), getCategoryChild(a)])

@@ -1,7 +1,7 @@
 import type { RegionEntry } from '@/api/seller/seller/apply'
 import { CHOSEN_REGIONS, NATIONWIDE, type Support } from '@/features/seller/shared/profile/support'
 
-/** A region or a help store, which is a village shop and has no level. */
+/** A region or a village shop. A shop has its id as `regionCode`, and no level. */
 export interface Place {
   regionCode: string
   regionName: string

@@ -61,7 +61,7 @@ test('a restored draft cannot be submitted before the documents for its categori
   close()
 })
 
-test('a first application is restored after leaving it; its bank account is deleted once it is submitted', async () => {
+test('a first application is restored when its page reopens; the submit deletes its stored bank account', async () => {
   Object.assign(backend, { documents: [], refuses: false })
   storage.set('USER_ACCESS_TOKEN', 'token')
   storage.set('storeInfo', { contactName: '陈' })
@@ -113,7 +113,7 @@ test('an existing shop that unticks a new category again can leave without a war
   backend.documents = undefined
 })
 
-test('entered documents survive another tick and a search; a submit waits for a running upload', async () => {
+test('ticking another category or searching keeps entered documents; an upload must end before a submit', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   const page = new Page('/seller_register/operate/index/index', { enterType: '0', fromPage: 'shop' })
   const { result, close } = onPage(() => ({ ...useApplication(() => true), uploading: useUploadingDocuments() }), page)

@@ -8,7 +8,7 @@ import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
 import { regionRows, type Place, type RegionRow, type RegionTree } from './regions'
 
-/** Level of natural villages (自然村). The help stores of their community are offered instead. */
+/** Level of natural villages (自然村). The village shops of their community are offered instead. */
 const VILLAGE = 6
 
 /** Loads supported regions (对口帮扶地) one level at a time. The read-only view loads only the saved ones. */

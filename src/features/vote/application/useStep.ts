@@ -16,7 +16,7 @@ import { storedMemberId } from '../visit'
 import { buildForm, renewedForm, signBodyOf, stepAddress, userApplicationOf, type ApplicationForm } from './form'
 import { dropForm, filingOf, keepForm, storedForm } from './stored'
 
-/** Longest time that "back" waits for new fields of the form. */
+/** Longest time that "back" waits for the form's new fields after a refused submit. */
 const LONGEST_WAIT_MS = 5000
 
 type Finding = (form: ApplicationForm) => string | undefined
@@ -36,7 +36,7 @@ export function useStep(step: 1 | 2 | 3) {
   const filing = filingOf(query)
   const endKeeping = watch(form, (now, before) => now && now === before && keepForm(query, now), { deep: true })
 
-  /** Uses the stored form, if any. After an expired login, it can only be read once the member is back. */
+  /** Uses the stored form, if any. After an expired login, it can only be read once the member has logged in again. */
   function takeKept() {
     const kept = storedForm(query)
     if (kept) form.value ??= reactive(kept)
@@ -52,7 +52,7 @@ export function useStep(step: 1 | 2 | 3) {
   }
 
   const contentsOf = (form: ApplicationForm) => hashOf(signBodyOf(form, query))
-  // The result page removes unsaved changes, unless their outcome is unknown. The back key asks in `onBack`.
+  // Ask first: the result page deletes changes, unless their outcome is unknown. For the back key, `onBack` asks.
   const mayLeave = useUnsavedWarning((from) => {
     const isChanged = !!form.value?.filed && form.value.filed !== contentsOf(form.value)
     return from === 'code' && isChanged && !filing.unknown

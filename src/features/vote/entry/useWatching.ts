@@ -39,7 +39,7 @@ export function useWatching(applicationId: Id) {
   watch(storedMemberId, () => watching.isLookSeconds && reportWatched())
 
   return {
-    /** Returns the message that keeps the member from voting, if any. */
+    /** Returns a message if the member has not watched enough of the video to vote. */
     tip: () => watchTip(watching),
     /** Waits for the running report. A lost one is repeated once; the vote goes on even if that fails. */
     reported: () => watched.catch(() => report(watching.requiredSeconds)).catch(sayNothing),

@@ -23,7 +23,7 @@ import { isOn } from '../rules'
 
 const FOLDED = 3
 
-/** Settings of the two comment panels. `sentAt` is the second of the last send: at most one send per second. */
+/** Settings of the two comment panels. `sentAt`: time of the last send in whole seconds, to allow one per second. */
 const KINDS = {
   player: { pageSize: 5, folds: false, sentAt: 0 },
   post: { pageSize: 10, folds: true, sentAt: 0 },
@@ -106,7 +106,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     if (requireLogin()) return send(sent)
   }
 
-  /** Prevents a duplicate comment. It has arrived if the list has a new row by the member with the same text. */
+  /** Prevents duplicates. An earlier send has arrived if the list has a new comment by this member with this text. */
   function sendingOf(content: string, { commentId, replyId }: Partial<Target> = {}) {
     const remarksIn = (threads: VideoComment[]): Row[] =>
       commentId ? (threads.find((one) => one.commentId === commentId)?.replyList ?? []) : threads
@@ -139,14 +139,14 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
       }
       const next = idOf(replyInfo.value ?? {})
       const isElse = !!next && next !== idOf(target ?? {})
-      // Keep the text: the user is writing the next comment, or has sent the same text to another person.
+      // Keep the text if the user has changed it, or if a tap on "发送" for another comment was ignored meanwhile.
       if (input_val.value !== content || (isElse && next === meant)) return
       input_val.value = ''
       if (isElse) return
       replyInfo.value = undefined
       sent()
     },
-    // Compare by text only: closing the keyboard clears the reply's target.
+    // The same text cannot be sent twice at once. The target does not count: closing the keyboard clears it.
     { each: () => input_val.value },
   )
 

@@ -78,7 +78,7 @@ function createGoodsForm(start: GoodsForm) {
     onLoad: (shop) => shop && pickupText() === pickupBefore && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 
-  /** Loads a category's brands. A new category clears the brand, until a list has it or the old category is back. */
+  /** Loads a category's brands. Clears the brand if the category lacks it. A category that has it restores it. */
   function loadBrands(categoryId: Id) {
     if (brandsOf && String(brandsOf) !== String(categoryId)) {
       if (info.value.brandId) formerBrand = { id: info.value.brandId, of: brandsOf }

@@ -37,7 +37,7 @@ export const readSpell = (stored: SpellDetail, isEdit: boolean): SpellForm => ({
   })),
 })
 
-/** Takes goods from the picker. SKUs keep their entries from the form. A SKU that was removed returns switched off. */
+/** Takes goods from the picker. SKUs in the form keep their entries. Other SKUs of the same goods are switched off. */
 export function pickedForSpell(rows: ActivityGoods[], before: ChosenGoods<Terms>[] = []): ChosenGoods<Terms>[] {
   const kept = new Map(before.flatMap(({ productList }) => productList).map((sku) => [sku.productId, sku]))
   return rows.map((goods) => {
