@@ -1,4 +1,4 @@
-/** Delays a request until the tap is visible, because sending it blocks a slow phone for half a frame. */
+/** Lets the screen show the tapped change before its request is sent, because sending briefly blocks a slow phone. */
 const shown = () => new Promise((resolve) => setTimeout(resolve))
 
 /** Creates a queue that runs changes of the cart one after another. */

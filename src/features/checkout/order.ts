@@ -116,7 +116,7 @@ export function stageOf({ promotionType, presellInfo, ladderGroupInfo }: Confirm
     return STAGES[presellInfo?.presellState ?? 0]
 }
 
-/** Whether the buyer chooses the delivery type. Not for gifts and bookings; a balance keeps that of its deposit. */
+/** Whether the buyer chooses the delivery type. Not for gifts, bookings and balance payments (尾款). */
 export const choosesDelivery = (order: Order) =>
   !isGift(order) && stageOf(order.allData) !== 'balance' && !order.allData.productPeriodInfo
 
@@ -136,7 +136,7 @@ export function reserveRows(order: Order): ReserveField[] {
   return isBalance(order) ? rows.filter((row) => row.reserveValue) : rows
 }
 
-/** Returns the seller's fields that are checked and sent. For a balance they were already sent with the deposit. */
+/** Returns the seller's fields to check and send. A balance payment (尾款) has none: the deposit already sent them. */
 export const sentReserves = (order: Order) => (isBalance(order) ? [] : reserveRows(order))
 
 /** Returns goods, quantities and prices as one string, to see whether they have changed. */

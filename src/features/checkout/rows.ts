@@ -171,7 +171,7 @@ export interface Steps {
   note?: string
 }
 
-/** Returns the deposit and the balance of a presale or ladder group. */
+/** Returns the deposit and the balance (尾款) of a presale or ladder group (阶梯团). */
 export function stepsOf({ allData }: Order): Steps | undefined {
   const stage = stageOf(allData)
   const { promotionType, presellInfo, ladderGroupInfo } = allData

@@ -669,7 +669,7 @@ test.each([
   },
 )
 
-/** Opens the balance payment of an order whose deposit is paid. `change` edits the order before that. */
+/** Opens the balance payment (尾款) of an order whose deposit is paid. `change` edits the order before that. */
 const openBalance = (change: (own: World['orders'][number], world: World) => void, restored = false, form?: object) =>
   openCheckout(
     '',
@@ -684,7 +684,7 @@ const openBalance = (change: (own: World['orders'][number], world: World) => voi
     { restored, form },
   )
 
-test('a balance shows the note of its order; a changed note and address survive a reload', async () => {
+test('a balance payment shows the note of its order; a changed note and address survive a reload', async () => {
   const noted = (own: World['orders'][number]) => (own.orderRemark = '放门口')
   const before = openBalance(noted)
   await calm()
@@ -720,7 +720,7 @@ test('note and invoice survive a reload, also after a goods page has cleared the
   again.close()
 })
 
-test('a balance keeps the delivery type of its deposit, even if the allowed types cannot be loaded', async () => {
+test('a balance payment keeps the delivery type of its deposit, even if the allowed types do not load', async () => {
   const { checkout, page, waiting, close } = openBalance(() => {})
   const leave = vi.spyOn(page, 'leave')
   const answerTheRest = async () => {
@@ -735,7 +735,7 @@ test('a balance keeps the delivery type of its deposit, even if the allowed type
   close()
 })
 
-test.each(['unchanged', 'edited'])("a balance uses its order's address, or asks for a new one: %s", async (state) => {
+test.each(['unchanged', 'edited'])("a balance payment uses its order's address, or asks for one: %s", async (state) => {
   const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {
     own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
     if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
@@ -760,7 +760,7 @@ test.each<[string, string[], [key: string, value: unknown]?]>([
     ['invoice_info', { invoice_title: '陈秋月', invoice_content: 1, invoiceId: 401 }],
   ],
   ['the buyer wants no invoice', [], ['is_need_invoice', false]],
-])('a balance keeps the invoice of its deposit, unless the buyer has changed it: %s', async (_, expected, stored) => {
+])('a balance payment keeps the invoice of its deposit, unless it was changed: %s', async (_, expected, stored) => {
   const { checkout, close, world } = openBalance((own, { invoices }) => {
     const title = invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')
     own.invoice = { ...title, invoiceContent: '商品类别' }
@@ -780,7 +780,7 @@ test.each<[string, (own: World['invoices'][number], world: World) => unknown]>([
     'also belongs to an invoice of another type',
     (own, { invoices }) => invoices.unshift({ ...own, invoiceId: 9, invoiceType: 2 }),
   ],
-])('the buyer is asked to choose the invoice of a balance again if its title %s', async (_, change) => {
+])('the buyer must choose the invoice of a balance payment again if its title %s', async (_, change) => {
   const { checkout, order, waiting, close } = openBalance((own, world) => {
     const invoice = world.invoices.find((one) => one.invoiceTitle === '西坑村经济合作社')!
     own.invoice = invoice

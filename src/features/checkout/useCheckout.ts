@@ -57,7 +57,7 @@ const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
 const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
-/** Returns the choices that survive a reload. Includes notes and invoice, whose stored copy a goods page may clear. */
+/** Returns the choices to restore after a reload. A goods page may clear notes and invoice in `storage`, not here. */
 const pick = (choices: Choices) => {
   const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre } = choices
   const { remark, invoice } = choices
@@ -114,7 +114,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const pricing = usePricing(order, page)
   const deliveryTypes = useDeliveryTypes(order, pricing)
 
-  /** Whether prices may be outdated, such as after a coupon change. A cart reloads them at each submit anyway. */
+  /** Whether prices may be outdated: another page was open, or a request failed. The next submit then reloads them. */
   let isOutdated = false
   async function priceAgain() {
     const before = goodsPrint(order)
@@ -189,7 +189,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   async function askFirst() {
     if (isTable(order)) return firstPrice()
     const addresses = await getAddressList().catch(noneIfRefused)
-    // A balance uses the address and the invoice of its order.
+    // A balance payment (尾款) uses the address and the invoice of its order.
     const { orderSn } = query
     const own = orderSn ? await dataOf(orderInfoDetail({ orderSn })) : undefined
     const before = own && addressOf(own, addresses)
@@ -198,7 +198,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     pricing.note({ orderAddress: chosen || usual })
     const record = await firstPrice()
     if (own) {
-      // The order may have a note from an earlier submit of the balance.
+      // The order may have a note from an earlier attempt to pay the balance.
       const noted = record.storeGroupList.map(({ storeId }) => [storeId, own.orderRemark ?? ''])
       pricing.note({ remark: { ...Object.fromEntries(noted), ...order.choices.remark } })
     } else kept.addressId ??= order.choices.orderAddress?.addressId

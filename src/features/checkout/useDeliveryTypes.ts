@@ -18,12 +18,12 @@ export function useDeliveryTypes(order: Order, { deliver }: ReturnType<typeof us
       productIdList: products.map((row) => row.productId),
       ...(preParam.qrCodeId && { qrCodeId: parseInt(preParam.qrCodeId, 10) }),
     }
-    // A balance keeps the delivery type of its deposit, even if its goods are no longer sold.
+    // A balance payment (尾款) keeps the delivery type of its deposit, even if the goods are no longer sold.
     const before = stageOf(allData) === 'balance' && allData.userDeliveryType
     const allowed = before ? [before] : await rowsOf(orderOperateCheckoutDeliveryType(asked)).catch(sayNothing)
     if (goods !== goodsPrint(order)) return ask()
     if (!allowed) return []
-    // Virtual goods are a pick-up, but they can be served at a restaurant table.
+    // Virtual goods are always a pick-up. At a restaurant table, goods only count as virtual if the link says so.
     const isVirtual = (Number(preParam.isVirtualGoods) || (!isTable(order) && order.isVG)) === kind.VIRTUAL
     // Orders paid with red packets have no address, so they are always a pick-up.
     const offered = allowed.map(String).filter((type) => !packetKind(order) || type === delivery.PICKUP)

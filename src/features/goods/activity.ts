@@ -81,7 +81,7 @@ export function takeActivities(
   Object.assign(state, next)
 }
 
-/** Whether the record is an ordinary activity price. It is stored and shown like a seckill. */
+/** Whether the record is an ordinary activity price (普通活动). It is stored and shown like a seckill. */
 export const isUsual = (info: SeckillDetail | null) => info?.usualPrice != null
 
 export const hasActivity = ({ secKillInfo, preSellInfo, ladderInfo, pinInfo }: GoodsState) =>

@@ -22,7 +22,7 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   return true
 }
 
-/** Returns how the buyer takes part in the running pin group, or null if none is running. */
+/** Returns how the buyer takes part in the running pin group (拼团), or null if none is running. */
 export const pinModeOf = (state: GoodsState): PinMode => (saleOf(state) === 'pin' ? state.pinButState : null)
 
 /** Returns the price at the top of the popup. In a pin group it depends on how the buyer takes part. */

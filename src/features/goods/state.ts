@@ -36,7 +36,7 @@ export interface Tap {
   specValueId: Id
 }
 
-/** Purpose for which the specification popup was opened, except for pin groups. */
+/** Purpose for which the specification popup was opened, except for pin groups (拼团). */
 type BuyMode = 'add' | 'buy' | 'pay' | ''
 /** How to buy in a pin group: 0 alone, 1 open a group, 2 offer both, 3 join a group. */
 export type PinMode = 0 | 1 | 2 | 3 | null
@@ -79,7 +79,7 @@ export interface GoodsRules {
 
   /** Hides the calendar. Stays are booked on the storefront's goods page. */
   noCalendar?: boolean
-  /** Loads an ordinary activity price with the goods, but not after a choice. */
+  /** Requests an ordinary activity price (普通活动) only when the goods loads, not after a choice of a specification. */
   usualOnLoadOnly?: boolean
   /** Shows the stock in the popup during activities, too. */
   alwaysShowsStock?: boolean
@@ -91,7 +91,7 @@ export interface GoodsRules {
   unsizedCoupons?: boolean
   /** Requests all coupons of the shop, not only those for the product. */
   shopWideCoupons?: boolean
-  /** Shows a full discount even if it has no description. */
+  /** Shows discounts for large orders (满优惠) even if they have no description. */
   keepsEmptyOffers?: boolean
   /** Does not show the amount of a random coupon after it was received. */
   hidesDrawnCoupon?: boolean
@@ -105,7 +105,7 @@ export interface GoodsRules {
 
 interface Facts extends Activities {
   readonly rules: GoodsRules
-  /** Query of the page, completed by the ids and the activity of a scanned code or a queue. */
+  /** Query of the page. Ids and activity may come from a scanned code or a cash-back queue (排队免单) instead. */
   preParam: Query
   /** Null until the goods has loaded. */
   goodsData: GoodsData | null
@@ -227,8 +227,8 @@ export function newGoodsState(preParam: Query = {}, rules: GoodsRules = {}): Goo
 }
 
 /**
- * What a goods page offers to its parts. Widgets get it with `useGoodsPage()`. They are mounted after the first
- * response, so a part that must handle that response is set up by the page itself: `useSomething(goods)`.
+ * State and functions of a goods page. Its components get them from `useGoodsPage()`. Most components are mounted only
+ * after the first response. Code that must handle this response runs in the page itself: `useSomething(goods)`.
  */
 export interface GoodsPage {
   state: GoodsState

@@ -60,7 +60,7 @@ test.each([false, true])('an incomplete email address is refused (company: %s)',
   ])
 })
 
-test('the order confirmation receives the title as that of a person or of a company', () => {
+test('the order confirmation receives the invoice title of a person and of a company in different fields', () => {
   const title = { invoiceId: 1, invoiceTitle: '甲', invoiceType: 1 }
   expect(chosenInvoice({ ...title, companyName: null }, 1)).toEqual({
     invoice_title: '甲',

@@ -5,7 +5,7 @@ import { emailMessage, must, type Check } from '@/utils/checks'
 export const PLAIN = 1
 export const SPECIAL = 2
 
-/** Kind of the new invoice title. `invoiceType` counts only for a company. */
+/** Kind of the new invoice title (发票抬头). Only companies choose an `invoiceType`. */
 export interface FormKind {
   isCompany: boolean
   invoiceType: 1 | 2
@@ -120,7 +120,7 @@ export function invoiceFields(
 
 export const titleText = ({ invoiceTitle, companyName }: MemberInvoice) => invoiceTitle || companyName || ''
 
-/** Returns what the order confirmation needs to know of a title. */
+/** Returns the fields of an invoice title that the order confirmation needs. */
 export const chosenInvoice = (
   { invoiceId, invoiceTitle, companyName, invoiceType }: MemberInvoice,
   invoice_content: number | string,

@@ -53,7 +53,7 @@ export function useInvoice() {
     reactive({ isNeeded, content, chosenId, isFormOpen, ...toRefs(kind), ...toRefs(form), isDefault, known }),
   )
 
-  // Show no error if this fails: the buyer can still add a new title.
+  // Show no error if this fails: the buyer can still add a new invoice title.
   const stored = useLoad(() => rowsOf(memberInvoiceList()), {
     report: sayNothing,
     fill: (all) => {

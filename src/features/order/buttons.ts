@@ -182,7 +182,7 @@ export function listButtons(order: OrderRow): Action[] {
   return order.state === NO_BUTTONS && !hasCode(order) ? [] : offered(inList, order)
 }
 
-/** Returns the buttons of the order page. `isPayOver`: the time to pay the deposit of a ladder group is over. */
+/** Returns the buttons of the order page. `isPayOver`: the deposit of a ladder group (阶梯团) can no longer be paid. */
 export function detailButtons(order: BuyerOrder, isPayOver = false): Action[] {
   if (isGift(order) && order.orderState >= TO_PAY && order.orderState <= COMPLETED) return offered(giftInDetail, order)
   if (hasCode(order)) return offered(codeInDetail, order)

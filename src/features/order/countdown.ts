@@ -41,8 +41,8 @@ const momentOf = (text?: string | null) => {
 }
 
 /**
- * Countdown of the order page. At its end it calls `reload`. Only the deposit of a ladder group sets `isPayOver`
- * instead, which removes the pay button.
+ * Countdown of the order page. At its end it calls `reload`. Only for the deposit of a ladder group (阶梯团) it sets
+ * `isPayOver` instead, which removes the pay button.
  */
 export function useOrderCountdown(reload: () => void, format = formatDuring) {
   const page = usePage()
@@ -75,7 +75,7 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
     const isDeposit = order?.orderType === activity.LADDER && order.orderSubState === stage.DEPOSIT
     const end = () => (isDeposit ? void (isPayOver.value = true) : reload())
     const start = serverNow()
-    // Measure the time, because timers stop while the phone sleeps. The first value stays one second longer.
+    // Measure the time, because timers stop while the phone sleeps. The countdown ends one second late.
     const ticks = () => Math.round((serverNow() - start) / SECOND)
     follow(() => (seconds - Math.max(0, ticks() - 1)) * SECOND, end)
     if (isDeposit && seconds === 0) end()
@@ -92,7 +92,7 @@ export function useOrderCountdown(reload: () => void, format = formatDuring) {
   /** Starts the countdown to the next deadline of the order, if it has one. */
   function start(order: BuyerOrder) {
     const { orderType, orderState, remainTime, ladderGroupDetailInfo: ladder, presellInfo: presale } = order
-    // After the deposit stage the deposit has been paid, so the balance can be paid.
+    // Show the pay button again after the deposit is paid, because the balance (尾款) is still to pay.
     isPayOver.value &&= order.orderSubState === stage.DEPOSIT
     if (orderState !== state.TO_PAY) return countup(order)
     if (orderType === activity.LADDER) {

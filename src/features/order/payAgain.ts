@@ -18,7 +18,7 @@ export async function countTogether({ parentSn, orderState, giftOrderType }: Ord
 /** Value of `payChannelType` for a payment in the bank's own app. */
 const BANK_APP = 2
 
-/** Whether the buyer can pay the balance of a presale or ladder group. The order confirmation then prices it again. */
+/** Whether the buyer can pay the balance (尾款) of a presale or ladder group. The order confirmation then prices it. */
 function isBalanceDue(order: Order) {
   if (isDetail(order)) {
     if (isBalanceOf(order, activity.LADDER)) return !(Number(order.ladderGroupDetailInfo?.depositRemainTime) > 0)

@@ -78,7 +78,7 @@ function ladderCards(info: LadderInfo): StageCard[] {
   return [deposit, balance]
 }
 
-/** Returns the deposit and the balance of a presale or ladder group. Other orders have no stages. */
+/** Returns the deposit and the balance of a presale or ladder group (阶梯团). Other orders have no stages. */
 export function stageCards({ orderType, presellInfo, ladderGroupDetailInfo }: BuyerOrder): StageCard[] {
   if (orderType === activity.PRESALE && presellInfo?.isAllPay === 0) return presaleCards(presellInfo)
   return orderType === activity.LADDER && ladderGroupDetailInfo ? ladderCards(ladderGroupDetailInfo) : []

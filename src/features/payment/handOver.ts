@@ -3,8 +3,8 @@ import { router, safeDecode, usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 
 /*
- * A bank's page appears under the app's own address, so a link must not decide what it shows. The page that opens it
- * calls `handOver`. The bank's page shows only what `useHandedOver` returns, also after a reload.
+ * A bank's page opens inside the app, under the app's own address. A manipulated link could show a false bank page
+ * there. So only `handOver` decides what the page shows. `useHandedOver` returns it, also after a reload.
  */
 export interface Handed {
   url?: string

@@ -30,7 +30,7 @@ export const custodyMethods = ({ platform = '', jBrenlow }: Host) =>
 
 const FREE_FOR_BALANCE = ['ONLINE', 'LCG_BALANCE']
 
-/** Whether the balance cannot pay this order, because the order was submitted for another payment method. */
+/** Whether the order cannot be paid from the balance (余额), because it was submitted for another payment method. */
 export const isBalanceLocked = ({ paymentCode }: PayInfo) => !!paymentCode && !FREE_FOR_BALANCE.includes(paymentCode)
 
 export const covers = (balance: Amount | undefined, due: Amount | undefined) => Number(balance) >= Number(due)

@@ -52,7 +52,7 @@ test.each([true, false])(
 )
 
 test.each([true, false])(
-  'if the buyer leaves during the balance check, nothing is paid and no dialog opens; password set: %s',
+  'if the buyer leaves while the app checks for a pay password, nothing is paid and no dialog opens; it is set: %s',
   async (isSet) => {
     refuseQuestions()
     backend.freeUpTo = 10

@@ -54,7 +54,7 @@ export function useShopPayment() {
   const amount = useShopAmount(isHeld)
   const methods = useShopMethods()
 
-  /** Page query with the buyer's origin and the activity of the order. */
+  /** The page's query: the topic (专题) that led here, and the activity, until the backend refuses it. */
   const origin = shallowRef(query)
 
   const sent = useOrderOnce<{ paySn: string; cents: number; coupons?: string[] }>()
@@ -62,14 +62,14 @@ export function useShopPayment() {
   /** Whether the last submit certainly made an order. If not, the buyer is asked before the next submit. */
   let isAnswered = !!paySn
   /**
-   * The last order, if a tap for the same amount pays it instead of making a new one. This is so if one of its payments
-   * may still be carried out, or if it uses a coupon that a new order could not use again.
+   * The last order. While it is set, a tap for the same amount pays it and makes no new order. It stays set if one of
+   * its payments may still be carried out, or if it uses a coupon that a new order could not use again.
    */
   let owed = sent.kept
   let orderedAt = 0
   /** Whether the backend may still carry out a payment of the last order. */
   const isInDoubt = () => payment.isInDoubt(orderedAt)
-  /** Order from before the page opened. It opens no success page, which the shop would take for a new payment. */
+  /** Order from before a reload. If it is already paid, no success page opens: the shop could count it twice. */
   let earlier = paySn
 
   /** Stores the payment information. Returns whether there is anything to pay. */

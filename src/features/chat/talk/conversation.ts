@@ -87,8 +87,8 @@ export function appendSubject(talk: Conversation, { source, showData }: ChatBase
 }
 
 /**
- * Inserts messages from the history (oldest first), each after the one before it. Those before the first listed message
- * go to the top. Listed messages only get new read and confirmation marks. Returns the new rows.
+ * Adds messages from the history (oldest first) in the right order. Those before the first listed message go to the
+ * top. Listed messages only get new read and confirmation marks. Returns the new rows.
  */
 export function fitIn(talk: Conversation, messages: ChatMessage[]) {
   const { blocks, byId, own } = talk

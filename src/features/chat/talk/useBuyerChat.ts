@@ -57,7 +57,7 @@ function partnerOf(
     sourceUrl: `APP:${ENTRIES[identity.source ?? ''] ?? ''}`,
     ...(sourceStoreId && { sourceStoreId }),
   } satisfies ConnectBaseData
-  // Never take a shop's name from the query, because a manipulated link could pass a shop off as the platform.
+  // Never take a shop's name from the query, because a manipulated link could give a shop the platform's name.
   const nameInList = record.chatRole === 'admin' ? safeDecode(vName) : ''
   const name = isFromList ? nameInList : String(identity.storeId ?? '') === vid && identity.storeName
   return { hasShop, isShop, shopId: receiveRole === 'admin' ? '' : shopId, isFromList, identity, record, name }
@@ -72,7 +72,7 @@ function useAddressCards(shopId: string, { talk, state, send }: Chat) {
   // After a reload of the app, the address list may still be open on top of this page.
   let isChanging = !!page.above?.query.fromChat
 
-  /** Whether a newer card of the order has another address. It counts even if it is not delivered yet. */
+  /** Whether a newer address card of the order has another address. Cards that are still being sent count, too. */
   function isOutdated({ orderSn, ...card }: Content) {
     const cards = [...messagesOf(talk), ...state.lost, ...state.pending].filter(
       ({ kind, content }) => kind === 'address' && content.orderSn === orderSn,

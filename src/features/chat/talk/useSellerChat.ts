@@ -26,7 +26,7 @@ export function useSellerChat() {
   const chatUserId = pt_id || memberId
   let shop = storedShop()
   const { chatBaseInfo } = useStore()
-  // Ignore the stored chat if it is with another shop: there the owner is the buyer.
+  // Ignore the stored chat if it is with another shop: in that chat, this user is the buyer.
   const identity = String(chatBaseInfo.storeId) === String(shop?.storeId) ? { ...chatBaseInfo } : {}
 
   const chat = useConversation({

@@ -9,7 +9,7 @@ import { couponBase } from './coupons'
 
 export type Offers = ReturnType<typeof useOffers>
 
-/** Loads the shop's coupons, the full discounts, and the estimated price after the best coupon. */
+/** Loads the shop's coupons, its discounts for large orders, and the estimated price after the best coupon. */
 export function useOffers({ state, onLoaded }: GoodsPage) {
   const coupons = useLoad(
     async () => {
