@@ -27,5 +27,5 @@ export const checkDragCaptcha = postJson('v3/captcha/common/checkDragCaptcha')<
   Record<string, unknown>
 >
 
-/** Loads a picture code. `captcha` is a PNG in Base64. */
+/** Loads a captcha with a code to type in. `captcha` is a PNG in Base64. */
 export const getCaptcha = get('v3/captcha/common/getCaptcha')<void, { captcha: string; key: string }>

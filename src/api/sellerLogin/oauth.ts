@@ -4,7 +4,7 @@ import type { LoginRecord } from '@/store'
 /** State 267 means that the account has no shop yet. `applyState` is then the step of its application, or 0. */
 export type SellerLogin = LoginRecord & { applyState?: number }
 
-/** Either account, password and picture code, or mobile, SMS code and `grant_type` "free". */
+/** Either account, password and captcha code, or mobile, SMS code and `grant_type` "free". */
 export interface SellerCredentials {
   username?: string
   password?: string

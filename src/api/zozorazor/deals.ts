@@ -73,7 +73,7 @@ export interface Appointment extends Partial<Arrangement> {
   appointId?: Id
   placeTypeDesc?: string
   appointStatusDesc?: string
-  /** 1: this side of the pair has confirmed its attendance. */
+  /** 1: side A has confirmed its attendance. `confirmB`: side B. The backend decides who is side A. */
   confirmA?: number
   confirmB?: number
   rescheduleCnt?: number
@@ -135,7 +135,7 @@ export interface LyPayAnswer {
   payNo?: string
   payAmt?: Amount
   redirectUrl?: string
-  /** "autopost" uses `payHtml`, "redirect" uses `payUrl`, anything else uses `payParams`. */
+  /** "autopost" comes with `payHtml`, "redirect" with `payUrl`, anything else with `payParams`. */
   actionType?: string
   payHtml?: string
   payUrl?: string
@@ -183,7 +183,7 @@ export interface RefundPreview {
   paidAmt?: Amount
   refundedAmt?: Amount
   items?: (AmountItem & { refundable?: number; truncated?: number; note?: string; refundAmt: Amount })[]
-  /** Refund by the rules. `actualAmt` is lower if less than that is left of the payment. */
+  /** Refund according to the rules. `actualAmt` is the real refund: at most the money that is left of the payment. */
   applyAmt?: Amount
   actualAmt?: Amount
   commissionOffsetAmt?: Amount

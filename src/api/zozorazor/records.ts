@@ -9,7 +9,7 @@ export interface Guide {
 }
 
 export interface Identity {
-  /** 1 in audit, 2 approved, 3 or 4 rejected, 5 returned for supplements. */
+  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected, 5 returned for corrections (退回补件). */
   profileStatus?: number
   profileStatusDesc?: string
   rejectReason?: string
@@ -135,7 +135,7 @@ export interface LyProgress {
   realnameEnabled?: boolean
   /** 1: verified. */
   verifyStatus?: number
-  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected. */
+  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected, 5 returned for corrections (退回补件). */
   profileStatus?: number
   profileStatusDesc?: string
   supplementRequired?: number
@@ -274,7 +274,7 @@ export interface RightsRecord {
   rightsId: number
   packageId: number
   packageName: string
-  /** 1 not yet in effect, 2 in effect, 3 used up, 4 expired, 5 being refunded, 6 refunded, 7 paused. */
+  /** Members: 1 pending, 2 active, 3 used up, 4 expired, 5 refunding, 6 refunded, 7 paused. Matchmakers: 1 active. */
   rightsStatus: number
   rightsStatusDesc: string
   expireSoon?: number

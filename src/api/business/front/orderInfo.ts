@@ -163,7 +163,7 @@ export interface BuyerOrder extends OrderRecord {
   ladderGroupDetailInfo?: LadderInfo | null
 
   createTime: string
-  /** Seconds to pay. Counted from `createTime` for pin groups, else from now. */
+  /** Seconds to pay, counted from `createTime` for pin groups (拼团), otherwise from now. */
   remainTime: number
   autoReceiveTime?: string
   cancelTime?: string

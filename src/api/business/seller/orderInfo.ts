@@ -116,7 +116,7 @@ export interface SellerOrder extends OrderHead, GiftPayments {
   orderProductList?: OrderProduct[] | null
   orderType?: number
   createTime?: string
-  /** Pin groups only: seconds to pay, counted from `createTime`. */
+  /** Pin groups (拼团) only: seconds to pay, counted from `createTime`. */
   remainTime?: number
   refuseReason?: string
   useDateFormat?: string

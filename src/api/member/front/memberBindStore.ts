@@ -1,7 +1,7 @@
 import { get } from '@/api/call'
 import type { Id } from '@/utils/types'
 
-/** A shop that has registered the member as a unit member (单位会员). */
+/** Organisation (单位) that has registered the member as one of its people. It has a union shop (对口帮扶馆). */
 export interface Unit {
   unionStoreId: Id
   unionStoreLogo?: string

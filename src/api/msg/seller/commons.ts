@@ -1,6 +1,6 @@
 import { post } from '@/api/call'
 
-/** Sends an SMS code. Only "register" needs a picture code (`verifyCode`, `verifyKey`). */
+/** Sends an SMS code. Only "register" needs the code of a captcha (`verifyCode`, `verifyKey`). */
 export const sellerSmsCode = post('v3/msg/seller/commons/smsCode')<
   {
     mobile: string

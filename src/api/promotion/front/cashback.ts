@@ -26,7 +26,7 @@ export interface FreeQueueData {
 }
 
 export interface QueueRow {
-  /** 0: no order has been placed for this place in the queue. */
+  /** 0: this place in the queue is still free (待下单). */
   isPay: Id
   memberName?: string
   amount?: Amount

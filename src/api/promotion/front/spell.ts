@@ -2,7 +2,7 @@ import { get } from '@/api/call'
 import type { Amount, Id } from '@/utils/types'
 import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 
-/** Pin-group activity (拼团) of a goods: members form groups to buy at a lower price. */
+/** Group buying (拼团, "pin group" in the code): members who form a group pay a lower price for the goods. */
 export interface PinGroupInfo {
   spellPrice?: Amount | null
   /** Number of members that a group needs. */

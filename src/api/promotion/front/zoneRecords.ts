@@ -1,7 +1,7 @@
 import type { Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** Goods in the presale, pin-group and ladder-group lists. */
+/** Goods in the lists of presales (预售), pin groups (拼团) and ladder groups (阶梯团). */
 export interface ZoneGoods {
   productId: Id
   promotionId?: Id

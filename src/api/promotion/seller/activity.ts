@@ -1,6 +1,6 @@
 import type { Amount, Id } from '@/utils/types'
 
-/** `state`: 1 unpublished, 2 not started, 3 running, 4 ended, 5 invalid. Pin groups and presales swap 4 and 5. */
+/** `state`: 1 unpublished, 2 not started, 3 running, 4 ended, 5 invalid. Pin group, presale: 4 invalid, 5 ended. */
 export interface ActivityRow {
   state: Id
   stateValue: string

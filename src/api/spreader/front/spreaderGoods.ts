@@ -24,7 +24,7 @@ export const spreaderGoodsList = get('v3/spreader/front/spreaderGoods/list')<
   { labelList?: GoodsLabel[] | null; goodsList?: PromotedGoods[] | null; pagination?: Pagination | null }
 >
 
-/** `sort`: 0 mixed, 1 sales, 2 price, 4 commission. 3 and 5 are 2 and 4 in the other direction. */
+/** `sort`: 0 default, 1 sales, 2 lowest price, 3 highest price, 4 lowest commission, 5 highest commission. */
 export const spreaderGoodsSearchList = get('v3/spreader/front/spreaderGoods/searchList')<
   { current: number; sort: number; labelId?: Id; goodsName?: string },
   Listing<PromotedGoods>
