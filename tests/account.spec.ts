@@ -7,7 +7,7 @@ const CODE = '246810'
 
 const rows = (page: Page) => front(page).locator('.rows article:has(.buttons)')
 
-test('a member without a pay password is sent from the cashier, sets one, returns and pays', async ({
+test('a member without a pay password is sent from the cashier to set one, and then pays', async ({
   page,
   world,
   enter,
@@ -35,7 +35,7 @@ test('a member without a pay password is sent from the cashier, sets one, return
   await expectPath(page, '/expackage/order/tradeSuccess')
 })
 
-test('the mobile is changed through the rebind question, and the new number signs in', async ({ page, enter }) => {
+test('a member moves a mobile over from another account, and can log in with it', async ({ page, enter }) => {
   await enter('/user_middle/set/set')
   await tap(page, '账号安全')
   await tap(page, /^修改手机号/)
@@ -57,7 +57,11 @@ test('the mobile is changed through the rebind question, and the new number sign
   await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain('陈秋月')
 })
 
-test('what was changed is known to the app, though no answer said so', async ({ page, world, enter }) => {
+test('a member’s new mobile and pay password take effect although the responses are lost', async ({
+  page,
+  world,
+  enter,
+}) => {
   await world({ state: 'no-pay-password' })
   await enter('/expackage/account/account')
   await tap(page, /^修改手机号/)
@@ -89,7 +93,7 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await answer(page, '新密码可能已经生效')
 })
 
-test('a removed account says so, though no answer did', async ({ page, enter }) => {
+test('a member who deletes the account is told so although the response is lost', async ({ page, enter }) => {
   await enter('/expackage/account/account', { mobile: '13800138003' })
   await loseAnswer(page, '*login/remove')
   await tap(page, '注销账号')
@@ -98,7 +102,7 @@ test('a removed account says so, though no answer did', async ({ page, enter }) 
   await expectPath(page, '/user_middle/public/loginMobile')
 })
 
-test('an album that was left without a word opens again for the avatar', async ({ page, enter }) => {
+test('a member who left the photo album without choosing can open it again for the avatar', async ({ page, enter }) => {
   await enter('/user_middle/user/info')
   const openAlbum = async () => {
     const album = page.waitForEvent('filechooser')
@@ -106,13 +110,13 @@ test('an album that was left without a word opens again for the avatar', async (
     await page.getByText('从相册选择').tap()
     return album
   }
-  // An older phone does not tell that nothing was chosen.
+  // Older phones send no event when nothing was chosen.
   await openAlbum()
   await (await openAlbum()).setFiles('public/icons/192.png')
   await expectToast(page, /成功/)
 })
 
-test('the profile: a nickname stays as typed, an ID number stays out of address and storage', async ({
+test('a member’s nickname keeps its special characters; the ID number stays out of address and storage', async ({
   page,
   enter,
 }) => {
@@ -122,7 +126,7 @@ test('the profile: a nickname stays as typed, an ID number stays out of address 
   await tap(page, '保存')
   await expectPath(page, '/user_middle/user/info')
   await tap(page, /昵称/)
-  // The address follows quick moves a moment later.
+  // The address changes shortly after the page.
   await expect(page).toHaveURL(/changeInfo/)
   await page.reload()
   await expect(front(page).getByLabel('昵称')).toHaveValue('100%甜&a=%41')
@@ -138,7 +142,10 @@ test('the profile: a nickname stays as typed, an ID number stays out of address 
   ).not.toContain('0915002X')
 })
 
-test('viewed goods are deleted one by one and all at once, and the counter follows', async ({ page, enter }) => {
+test('a member deletes one viewed goods and then all of them, and the count on "我的" follows', async ({
+  page,
+  enter,
+}) => {
   await enter('/pages/user/user')
   await tap(page, /25\s*我的足迹/)
   await expect(rows(page)).toHaveCount(10)
@@ -158,7 +165,11 @@ test('viewed goods are deleted one by one and all at once, and the counter follo
   await expect(button(page, /(^|\D)0\s*我的足迹/)).toBeVisible()
 })
 
-test('the counts on "我的" follow what has happened while another tab was shown', async ({ page, enter, hook }) => {
+test('the order counts on "我的" are up to date when the member returns from another tab', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/pages/user/user')
   await expect(button(page, /5\s*待发货/)).toBeVisible()
   await page.getByRole('navigation').getByText('分类').tap()
@@ -168,7 +179,7 @@ test('the counts on "我的" follow what has happened while another tab was show
   await expect(button(page, /8\s*待收货/)).toBeVisible()
 })
 
-test('only a genuine update is installed, and it is not offered again', async ({
+test('on Android a missing or badly signed update is refused, and a genuine one is installed', async ({
   page,
   context,
   baseURL,
@@ -178,7 +189,7 @@ test('only a genuine update is installed, and it is not offered again', async ({
   await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
   async function update() {
     await enter('/pages/index/index')
-    // The opening picture comes first.
+    // The opening picture covers the update dialog.
     await tap(page, '关闭')
     await tap(page, '立即更新')
   }
@@ -198,7 +209,13 @@ test('only a genuine update is installed, and it is not offered again', async ({
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
 })
 
-test('a shop whose update cannot be fetched goes on without it', async ({ page, context, baseURL, enter, hook }) => {
+test('a seller can close a forced update after its download has failed', async ({
+  page,
+  context,
+  baseURL,
+  enter,
+  hook,
+}) => {
   await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
   await context.route('**/updates/*', (route) => route.fulfill({ status: 404 }))
   await hook('update', { variant: 'forced' })
@@ -211,7 +228,10 @@ test('a shop whose update cannot be fetched goes on without it', async ({ page, 
   await expectPath(page, '/seller_pages/index/index')
 })
 
-test('the notice that starts the app opens its page, with the home tab under it', async ({ page, enter }) => {
+test('a member who starts the app from a push message sees its page, with the home tab below it', async ({
+  page,
+  enter,
+}) => {
   await enter('/pages/user/user')
   await page.addInitScript(() => {
     const payload = { event: 'page', type: 'memberMsg', data: { type: 'balance_change', receiveId: 1 } }

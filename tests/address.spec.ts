@@ -5,7 +5,10 @@ import { swipeLeft } from './support/swipe'
 
 const rows = (page: Page) => front(page).locator('article')
 
-test('an address down to the natural village: added, made the default, changed, deleted', async ({ page, faults }) => {
+test('a member adds an address down to the natural village (自然村), makes it the default, edits and deletes it', async ({
+  page,
+  faults,
+}) => {
   await page.goto('/demo/enter?to=/pages/user/user')
   await front(page).getByText('我的地址').tap()
   await expect(rows(page)).toHaveCount(3)

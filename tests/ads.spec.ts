@@ -27,7 +27,7 @@ const write = (page: Page, placeholder: string, text: string) =>
   front(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
 const newest = (page: Page) => front(page).getByRole('article').first()
 
-test('a cash packet is refused, corrected and passed; a buyer watches it whole and wins', async ({
+test('a seller’s cash packet is rejected, corrected and approved; a buyer watches its video to the end and wins', async ({
   page,
   enter,
   hook,
@@ -98,7 +98,7 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await tap(phone, '返回')
   await tap(phone, '请继续看完视频')
   await isClear(phone)
-  // The join is never sent, and the answer about the draw is lost.
+  // The request to join never arrives, and the response about the draw is lost.
   await phone.route('**/adLottery/involved**', (route) => route.abort(), { times: 1 })
   await loseAnswer(phone, 'adLottery/checkClaimStatus**')
   await tap(phone, '播放')
@@ -126,11 +126,7 @@ test('a cash packet is refused, corrected and passed; a buyer watches it whole a
   await expectText(page, buyer.mobile)
 })
 
-test('a goods packet whose specifications were lost is not filed before they can be chosen', async ({
-  page,
-  enter,
-  world,
-}) => {
+test('a seller cannot submit a goods packet before its specifications have loaded', async ({ page, enter, world }) => {
   await world({ state: 'packet-goods' })
   await enter('/seller_packet/add', seller)
   await front(page).getByText('商品红包', { exact: true }).tap()
@@ -139,7 +135,7 @@ test('a goods packet whose specifications were lost is not filed before they can
   await page.reload()
   await front(page).getByText('洛川红富士苹果 自提装').tap()
   let asked = 0
-  // The first answer is lost, and that of the app's own second try does not come.
+  // The first request fails, and the app’s own retry gets no response.
   await page.route('**/getGoodsInfo*', (route) => (++asked > 2 ? route.fallback() : asked === 1 && route.abort()))
   await tap(page, '确定')
   await addMedia(page)
@@ -149,7 +145,7 @@ test('a goods packet whose specifications were lost is not filed before they can
   await expect(button(page, '5斤装')).toBeVisible()
 })
 
-test('a video ad is passed; a buyer follows, watches, joins and holds its coupon', async ({
+test('a seller’s video ad is approved; a buyer follows the shop, watches the video and wins the coupon', async ({
   page,
   enter,
   hook,
@@ -168,7 +164,7 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await addMedia(page)
   await front(page).getByLabel('观看秒数').fill('2')
   await front(page).getByLabel('开奖人数').fill('2')
-  // A tap that runs on from the coupon's "保存" saves nothing.
+  // A tap elsewhere comes first: "保存" ignores quick taps that began on the coupon page.
   await front(page).getByPlaceholder('请输入活动说明').tap()
   await write(page, '请输入活动说明', '看两秒就能抽')
   await tap(page, '保存')
@@ -197,8 +193,11 @@ test('a video ad is passed; a buyer follows, watches, joins and holds its coupon
   await expectText(phone, '看视频得10元券')
 })
 
-test('before the opening the countdown covers the fair, and its rule waits', async ({ page, enter }) => {
-  // The backend's clock is the phone's here.
+test('before a fair opens, a buyer first sees the countdown; the rules open after it is closed', async ({
+  page,
+  enter,
+}) => {
+  // Without a "date" header the app uses the phone’s clock, which this test sets.
   await page.route('**/v3/**', async (route) => {
     const response = await route.fetch()
     await route.fulfill({ response, headers: { ...response.headers(), date: '' } })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import { agree, expectPath, signIn, tap } from './support/hand'
 
-// As the goods cards of shops and topics fill it for a guest.
+// The guest’s cart as the goods cards of shops and topics store it.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
   buyNum: 1,
   goodsId: Math.floor(productId / 100),
@@ -35,7 +35,7 @@ const counts = async (page: Page, wanted: Record<string, number>) => {
     await expect(row(page, name).getByLabel('数量')).toHaveValue(String(count))
 }
 
-test('what a guest has chosen is still there after the login, and what is ticked is ordered', async ({
+test('a guest’s cart is still there after the login, and only the ticked goods are ordered', async ({
   page,
   faults,
 }) => {
@@ -81,7 +81,10 @@ test('what a guest has chosen is still there after the login, and what is ticked
   expect(faults).toEqual([])
 })
 
-test('an order from the cart that was interrupted does not take the place of the next one', async ({ page, enter }) => {
+test('a member’s interrupted order from the cart does not reappear in place of the next one', async ({
+  page,
+  enter,
+}) => {
   async function settle(name: string) {
     await front(page).locator('.goods', { hasText: name }).getByRole('button').tap()
     await tap(page, '结算(1)')
@@ -92,7 +95,7 @@ test('an order from the cart that was interrupted does not take the place of the
   await enter('/pages/cart/cart')
   await settle('脐橙')
   await page.route(/payInfo/, () => {})
-  // A button that spends does not hear a tap that runs on from the page before.
+  // "提交订单" ignores quick taps that began on the page before.
   await page.waitForTimeout(600)
   await Promise.all([page.waitForRequest(/payInfo/), tap(page, '提交订单')])
   await page.goto('/pages/cart/cart')

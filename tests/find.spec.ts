@@ -11,11 +11,11 @@ const prices = async (page: Page) =>
 
 const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 
-/** Scrolls to a row of a later page, looks at its goods, and comes back to find it where it was. */
+/** Opens the goods of a row far down the list, and expects the row in the same place after "back". */
 async function lookAt(page: Page, row: Locator) {
   while (!(await row.count())) await rows(page).last().scrollIntoViewIfNeeded()
   const aim = { position: { x: 60, y: 40 } }
-  // A tap scrolls to what it cannot reach yet.
+  // The trial tap scrolls the row into view.
   await row.tap({ ...aim, trial: true })
   const [name, place] = [await row.innerText(), await top(row)]
   await row.tap(aim)
@@ -26,7 +26,7 @@ async function lookAt(page: Page, row: Locator) {
   await expect.poll(async () => [await row.innerText(), await top(row)]).toEqual([name, place])
 }
 
-test('a goods is found by its category, and the list stays where it was', async ({ page, world, faults }) => {
+test('a guest finds goods by category, and the list keeps its place after "back"', async ({ page, world, faults }) => {
   await world({ count: 40 })
   await page.goto('/pages/category/category')
   await tap(page, '粮油干货')
@@ -40,7 +40,7 @@ test('a goods is found by its category, and the list stays where it was', async 
   expect(faults).toEqual([])
 })
 
-test('a goods is found by a suggested word, which the search remembers', async ({ page, faults }) => {
+test('a guest finds goods by a suggested word, and the search remembers it', async ({ page, faults }) => {
   const search = front(page).getByRole('searchbox')
   await page.goto('/pages/category/category')
   await tap(page, '输入关键字搜索')
@@ -66,7 +66,7 @@ test('a goods is found by a suggested word, which the search remembers', async (
   expect(faults).toEqual([])
 })
 
-test('a goods is found by filter and order', async ({ page, faults }) => {
+test('a guest filters goods by price and category, and sorts them by price', async ({ page, faults }) => {
   await page.goto(`${LIST}?categoryId=1`)
   await tap(page, '综合')
   await tap(page, '价格排序从低到高')

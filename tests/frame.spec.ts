@@ -2,7 +2,9 @@ import { expect, test } from './fixtures'
 
 test.use({ known: false })
 
-test('the app inside a frame shows its page at once, and leaves side, storage and history alone', async ({ page }) => {
+test('in a frame a new user sees the page without a consent question, and storage and history stay unchanged', async ({
+  page,
+}) => {
   await page.route('/around', (route) => route.fulfill({ contentType: 'text/html', body: '<body></body>' }))
   await page.goto('/around')
   await page.evaluate(() => localStorage.setItem('isMemberType', '"storeMember"'))
@@ -11,7 +13,7 @@ test('the app inside a frame shows its page at once, and leaves side, storage an
 
   await page.evaluate(() => (document.body.innerHTML = '<iframe src="/expackage/order/lcg_back_yinlian?INFO=signed">'))
   await expect(page.frameLocator('iframe').getByText('正在处理中...')).toBeVisible()
-  // The app writes its address a moment after a move.
+  // The app changes the address shortly after the page.
   await page.waitForTimeout(300)
   expect(await kept()).toEqual(before)
 })

@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
 import { inOtherApp, tap } from './support/hand'
 
-test('a guest saves and shares the poster of a goods; its link opens the same goods in the same topic', async ({
+test('a guest saves and shares a goods poster, and its link opens the same goods in the same topic', async ({
   page,
   enter,
 }) => {
@@ -28,7 +28,12 @@ test('a guest saves and shares the poster of a goods; its link opens the same go
   expect(decodeURIComponent(page.url())).toContain(`${chain}&navigationId=9`)
 })
 
-test('inside a host app a topic and its poster go to that app', async ({ page, context, baseURL, enter }) => {
+test('in a host app a member shares a topic and its poster through that app', async ({
+  page,
+  context,
+  baseURL,
+  enter,
+}) => {
   await context.addCookies([{ name: 'demo-host', value: 'android', url: baseURL! }])
   await enter('/pages/index/topic?id=22')
   const host = page.locator('.demo-pay')

@@ -12,7 +12,10 @@ async function signInByContainer(page: Page) {
   await tap(page, '立即登录')
 }
 
-test('in the partner’s container a login brings back the cart, and the form that was open', async ({ page, world }) => {
+test('in the partner’s container a member gets back the guest’s cart and an open form after the login', async ({
+  page,
+  world,
+}) => {
   await world({ container: 'on' })
   await page.goto('/pages/cart/cart')
   await expectPath(page, QUICK_LOGIN)
@@ -35,19 +38,19 @@ test('in the partner’s container a login brings back the cart, and the form th
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
 
-test.describe('a first visit', () => {
+test.describe('a new visitor', () => {
   test.use({ known: false })
-  test('the container’s login waits until the visitor has agreed', async ({ page, world }) => {
+  test('sees the login of the partner’s container only after consent', async ({ page, world }) => {
     await world({ container: 'on' })
     await page.goto('/pages/cart/cart')
     await tap(page, '不同意')
     await front(page).getByText('《隐私政策》').last().tap()
     await expectPath(page, '/zizhi/index/xieyi')
     await page.reload()
-    // Time for a login that must not come.
+    // Gives an unwanted login time to appear.
     await page.waitForTimeout(2500)
     await page.goBack()
-    // WeChat opens it in another browser, where nobody has agreed yet.
+    // The address must stay the cart’s: WeChat may open it in another browser, which has no consent yet.
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)

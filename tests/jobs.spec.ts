@@ -23,7 +23,7 @@ const CODE = '246810'
 const touch = (page: Page, text: string) => front(page).getByText(text).first().tap()
 const pick = (page: Page, text: string) => page.getByText(text, { exact: true }).last().tap()
 
-/** Takes what a wheel opens at; of a date, the same day next year. */
+/** Confirms the first choice of a picker wheel; for a date, the same day next year. */
 async function takeWheel(page: Page, field: string) {
   await front(page).getByRole('button', { name: field }).first().tap()
   const nextYear = new RegExp(`^${new Date().getFullYear() + 1}年?$`)
@@ -31,11 +31,11 @@ async function takeWheel(page: Page, field: string) {
   const button = front(page).getByRole('button', { name: /^(确定|确认)$/ })
   await button.tap()
   await expect(button).toBeHidden()
-  // Until another tap in its place counts.
+  // A quick tap in the same place would be ignored.
   await page.waitForTimeout(500)
 }
 
-test('a job from publishing to both reviews is made, paid and hired once although answers are lost', async ({
+test('an employer publishes and pays a job once and hires a worker, although responses are lost; both write reviews', async ({
   page,
   enter,
   hook,
@@ -144,7 +144,7 @@ test('a job from publishing to both reviews is made, paid and hired once althoug
   expect(await ask(page, 'v3/member/front/member/getInfo')).toMatchObject({ memberBalance: '8.55' })
 })
 
-test('an employer is led to the applicants who still wait, job by job', async ({ page, enter, otherPhone }) => {
+test('an employer is led to the waiting applicants, one job after the other', async ({ page, enter, otherPhone }) => {
   await enter('/wc/mine/jobs', { mobile: SHORT })
   await expectText(page, '三轮车送货')
   const worker = await otherPhone('/wc/zone/index', { mobile: WORKER })
@@ -164,7 +164,10 @@ test('an employer is led to the applicants who still wait, job by job', async ({
   }
 })
 
-test('whoever recharges for a job comes back to its payment, which knows of the money', async ({ page, enter }) => {
+test('an employer whose balance is too low recharges, returns to the job’s payment and pays', async ({
+  page,
+  enter,
+}) => {
   await enter('/wc/mine/jobs?status=1', { mobile: SHORT })
   await tap(page, '查看招工详情')
   await tap(page, '立即支付')
@@ -180,7 +183,7 @@ test('whoever recharges for a job comes back to its payment, which knows of the 
   await tap(page, '换个方式')
   await tap(page, '500元')
   await tap(page, '确认充值')
-  // The first look at the wallet is lost.
+  // The first request for the balance fails.
   await page.route('**/pay/wallet*', (route) => route.abort(), { times: 1 })
   await inOtherApp(page, '支付')
   await expectPath(page, '/wc/pay/index')
@@ -189,7 +192,7 @@ test('whoever recharges for a job comes back to its payment, which knows of the 
   await expectPath(page, '/wc/publish/success')
 })
 
-test('a job reads as published only once its payment has arrived', async ({ page, enter }) => {
+test('an employer’s job is shown as published only after its payment has arrived', async ({ page, enter }) => {
   await enter('/wc/mine/jobs?status=1')
   await tap(page, '查看招工详情')
   await tap(page, '立即支付')
@@ -204,7 +207,7 @@ test('a job reads as published only once its payment has arrived', async ({ page
   await expectText(page, '已托管')
 })
 
-test("from a poster's code through login, a refused and an approved verification to an application", async ({
+test("a worker scans a job's poster, logs in, is verified after a rejection, and applies", async ({
   page,
   hook,
   otherPhone,
@@ -296,7 +299,10 @@ test("from a poster's code through login, a refused and an approved verification
   await expectText(page, '待顾户确认')
 })
 
-test('a job that has begun needs new dates to go back on the shelf, and can be refunded', async ({ page, enter }) => {
+test('an employer needs new dates to publish a started job again, and can get a refund for it', async ({
+  page,
+  enter,
+}) => {
   await enter('/wc/mine/jobs?status=4')
   await tap(page, '查看招工详情')
   await tap(page, '重新上架')
@@ -315,7 +321,7 @@ test('a job that has begun needs new dates to go back on the shelf, and can be r
   await expect(front(page).getByRole('button', { name: '重新上架' })).toBeHidden()
 })
 
-test('a guest comes from the home and narrows the jobs to a village', async ({ page, enter }) => {
+test('a guest opens the jobs zone from the home page and narrows the jobs to a village', async ({ page, enter }) => {
   await enter('/pages/index/index', { mobile: 'guest' })
   await front(page)
     .locator(`img[src*="${encodeURIComponent('招工找活')}"]`)
@@ -331,7 +337,7 @@ test('a guest comes from the home and narrows the jobs to a village', async ({ p
   await expect(front(page).getByRole('button', { pressed: true })).toHaveText(['古市镇', '红旗村'])
 })
 
-test('a worker who signs in is not taken for unverified while his roles load', async ({ page, enter }) => {
+test('a worker who has just logged in is not treated as unverified while the roles load', async ({ page, enter }) => {
   await enter('/wc/zone/index', { mobile: 'guest' })
   await touch(page, '打包分拣')
   await tap(page, '登录后报名')

@@ -24,7 +24,7 @@ async function expectMoving(page: Page) {
   await expect.poll(time).toBeGreaterThan(before + 0.5)
 }
 
-/** How much greener than red or blue the picture's corner is; the test camera's is plain green. */
+/** How much greener than red or blue the video’s corner is. The fake camera is plain green there. */
 const greenness = (page: Page) =>
   front(page)
     .locator('video')
@@ -40,7 +40,7 @@ async function expectCamera(page: Page) {
   await expect.poll(() => greenness(page)).toBeGreaterThan(80)
 }
 
-test('an anchor goes on air, a viewer watches and joins in, and the replay shows what she sent', async ({
+test('an anchor (主播) goes live, a viewer watches and chats, and the replay shows the camera’s picture', async ({
   page,
   enter,
   otherPhone,
@@ -106,7 +106,11 @@ test('an anchor goes on air, a viewer watches and joins in, and the replay shows
   await expectCamera(viewer)
 })
 
-test('a viewer chats across a cut connection, buys, and is back in the running room', async ({ page, enter, hook }) => {
+test('a viewer chats on after a lost connection, buys, and returns to the running live room', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/extra/live/livePlay?live_id=702')
   await expectMoving(page)
   await say(page, '带鱼新鲜吗')
@@ -128,7 +132,7 @@ test('a viewer chats across a cut connection, buys, and is back in the running r
   await fill(page, '支付密码', '246810')
   await button(page, '确认支付').click()
   await expect(front(page).getByText('交易成功')).toBeVisible()
-  // Offers come over the page, one on another.
+  // Coupons and other offers cover the page, one on top of another.
   const coupons = front(page).locator('.van-popup:visible', { hasText: '领取墟劵' }).getByLabel('关闭')
   for (const offer of [coupons, button(page, '跳过')])
     await page.addLocatorHandler(
@@ -150,7 +154,11 @@ test('a viewer chats across a cut connection, buys, and is back in the running r
   expect(await hook('live-orders', { liveId: 702 })).toMatchObject([{ orderState: 20 }])
 })
 
-test('without leave to use the camera the anchor is told, and may start again', async ({ page, context, enter }) => {
+test('an anchor (主播) who has not allowed the camera is told so, and can start after allowing it', async ({
+  page,
+  context,
+  enter,
+}) => {
   await context.clearPermissions()
   await context.grantPermissions([])
   await enter('/extra/live/livePush?live_id=704')

@@ -5,7 +5,7 @@ import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
 
-// Abroad a deadline of minutes must not have passed.
+// Ahead of the backend’s time zone: a deadline of minutes must not count as passed.
 test.use({ timezoneId: 'Asia/Tokyo' })
 
 const nextYear = new RegExp(`^${new Date().getFullYear() + 1}年?$`)
@@ -20,7 +20,7 @@ async function quote(page: Page, fee: string) {
   await expectText(page, '我的最近报价')
 }
 
-test('from a weekly pick to a settled introduction, with answers lost at ordering and paying', async ({
+test('a member chooses a match, hires a matchmaker and meets; the fee is paid once although responses are lost', async ({
   page,
   enter,
   hook,
@@ -109,14 +109,14 @@ test('from a weekly pick to a settled introduction, with answers lost at orderin
   await expectText(page, '争议期已届满，已自动结算')
   await expectText(page, '¥540.00')
 
-  // 2000 less the fee, paid once; the earnest money is back.
+  // 2000 minus the fee of 600, paid once. The earnest money (诚意金) of 50 was returned.
   await enter('/pages/user/user', { mobile: SUITOR })
   await expectText(page, '¥1400')
   await enter('/ly/message/index', { mobile: CHOSEN })
   await expectText(page, '订单已结算')
 })
 
-test('a member without an account becomes a matchmaker, uses the quota up and buys more', async ({
+test('a member becomes a matchmaker, uses up the monthly order quota and buys a larger one', async ({
   page,
   enter,
   hook,
@@ -190,7 +190,7 @@ test('a member without an account becomes a matchmaker, uses the quota up and bu
   await expectText(page, '4 单')
 })
 
-test('a meeting is moved by who has seen it, not by a tap that changes nothing, and never back by the way', async ({
+test('rescheduling a meeting needs a real change, and an outdated form cannot overwrite a newer arrangement', async ({
   page,
   enter,
   otherPhone,
@@ -222,7 +222,7 @@ test('a meeting is moved by who has seen it, not by a tap that changes nothing, 
   await expectPath(member, '/ly/meet/confirm')
 })
 
-test('a dispute is filed although the earlier ones cannot be read, and not again after a lost answer', async ({
+test('a member can file a dispute although earlier ones fail to load; a lost response does not duplicate it', async ({
   page,
   enter,
 }) => {
@@ -239,7 +239,7 @@ test('a dispute is filed although the earlier ones cannot be read, and not again
   await answer(page, '争议已提交')
 })
 
-test('a dispute outlasts a reload until it is filed', async ({ page, enter }) => {
+test('a member’s text for a dispute survives a reload until it is submitted', async ({ page, enter }) => {
   const description = front(page).getByLabel('问题描述')
   await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
   await description.fill('红娘没有按约定安排见面')
@@ -251,7 +251,10 @@ test('a dispute outlasts a reload until it is filed', async ({ page, enter }) =>
   await expect(description).toHaveValue('')
 })
 
-test('a lost dispute is not taken for an earlier one in the same words', async ({ page, enter }) => {
+test('a member is told that a dispute was not submitted, even if an earlier one has the same text', async ({
+  page,
+  enter,
+}) => {
   const description = '红娘没有按约定安排见面'
   const judged = { disputeId: 1, disputeType: 1, description, createTime: '2026-01-05 10:00:00' }
   await page.route('**/dispute/list*', (route) => route.fulfill({ json: { state: 200, data: [judged] } }))

@@ -2,16 +2,20 @@ import { expect, front, test } from './fixtures'
 import { expectText, expectToast, expectPath, tap } from './support/hand'
 import { sendPicture } from './support/matchmaking'
 
-test('from no account to an approved profile, by way of a rejection', async ({ page, enter, hook }) => {
+test('a member opens a matchmaking account, and the profile is approved after a rejection', async ({
+  page,
+  enter,
+  hook,
+}) => {
   test.slow()
   const mobile = '13800138000'
   await enter('/pages/index/index')
-  // On the menu's second page.
+  // The entry is on the menu’s second page, where a tap would not reach it.
   await front(page).getByText('相亲角').dispatchEvent('click')
   await expectPath(page, '/ly/inherit/confirm')
   await expectText(page, '浙江省丽水市松阳县古市镇')
   await tap(page, '全选')
-  // With the number his name would come verified.
+  // Leaves the ID number out: with it the name would already be verified.
   await front(page).getByRole('switch', { name: '身份证号' }).tap()
   await tap(page, '确认带入')
 
@@ -22,7 +26,7 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await tap(page, '确认并开通vu账号')
   await expectText(page, '还需补全 5 项基础资料')
 
-  // Back finds nothing left to confirm, and leads to the workbench.
+  // The account is open, so "back" skips the confirmation and leads to the matchmaking home.
   await page.goBack()
   await tap(page, /完成实名认证/)
   await front(page).getByLabel('真实姓名').fill('陈秋月')
@@ -46,7 +50,7 @@ test('from no account to an approved profile, by way of a rejection', async ({ p
   await page.reload()
   await tap(page, '大专')
   await front(page).getByRole('checkbox', { name: '我承诺' }).tap()
-  // The first step's save is lost: it has kept what was typed, also through a restart, and the second makes up for it.
+  // Saving this step fails. Its values survive a reload, and are saved with the next try.
   await page.route('**/profile/save', (route) => route.abort(), { times: 2 })
   await tap(page, '下一步')
   await expectPath(page, '/ly/profile/personal')

@@ -15,7 +15,7 @@ const test = base.extend<object, { tab: Tab }>({
   ],
 })
 
-// The time holds for four openings on a busy machine.
+// Enough to open a page several times on a busy machine.
 test.describe.configure({ timeout: 240_000 })
 test.use({ screenshot: 'off' })
 
@@ -32,8 +32,8 @@ const answers: Record<string, Knobs | undefined> = {
   'failing answers': { fail: 1 },
 }
 
-// An attribute marks what is meant so: `data-waits` a wait that is the page's whole job, `data-bare` a page that may
-// be no more than its title bar.
+// Two attributes mark deliberate exceptions: `data-waits` a wait indicator that never ends, `data-bare` a page that may
+// have no content below its title bar.
 for (const path of built) {
   test(path, async ({ tab }, info) => {
     expect(tab.canOpen(path), 'a built page needs an opening in demo/areas/<area>/index.ts').toBe(true)

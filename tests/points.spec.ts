@@ -32,7 +32,7 @@ async function exchange(page: Page) {
   await expectPath(page, '/standard/point/product/confirm_order')
 }
 
-test('sign in, exchange with cash, pay and receive while answers get lost: one order, points taken once', async ({
+test('a member signs in for the day and exchanges points for goods once, although responses are lost', async ({
   page,
   enter,
   world,
@@ -60,7 +60,7 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await tap(page, '立即使用')
   await expectText(page, `实付：${used}积分+`)
   await loseAnswer(page, 'orderOperate/submit')
-  // By key: a tap so soon after the sheet's button, in the same place, would count as running on.
+  // By key: a quick tap in the same place as the sheet’s button would be ignored.
   await button(page, '提交订单').press('Enter')
   await expectToast(page, '请在订单列表查看是否已下单')
   await page.reload()
@@ -75,7 +75,7 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await loseAnswer(page, 'orderPay/doPay')
   await tap(page, '立即支付')
   await expectPath(page, LIST)
-  // Read at once: the list is still being renewed.
+  // Retries, because the list is still reloading.
   let orderSn = ''
   await expect(async () => {
     ;[, orderSn] = /(JF\d+)\s*待发货/.exec(await orders(page).first().innerText())!
@@ -97,7 +97,7 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
   await hasPoints(page, 3735 - used)
 })
 
-test('a changed price is shown; a payment given up leaves the cashier; a cancel gives the points back', async ({
+test('a member confirms a changed price, gives up the payment, and cancels the order to get the points back', async ({
   page,
   hook,
 }) => {
@@ -111,7 +111,7 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
   await expectPath(page, CASHIER)
   await tap(page, '立即支付')
   await inOtherApp(page, '关闭')
-  // Another way to pay would go with the page.
+  // The page is about to close, so no other way to pay can be chosen.
   await expect(front(page).getByRole('radio').first()).toBeDisabled()
   await expectToast(page, '支付失败,请重试～')
   await expectPath(page, LIST)
@@ -128,7 +128,7 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
   await hasPoints(page, 3680)
 })
 
-test('an order is paid with Alipay, and one of the bank’s custody in the mini program', async ({
+test('a member pays a points order with Alipay, and a bank custody order in the mini program', async ({
   page,
   enter,
   hook,
@@ -165,7 +165,7 @@ async function scratch(page: Page) {
   await page.mouse.up()
 }
 
-/** What the board points at: its lit place, or the sector under the wheel's pointer. */
+/** Returns the prize that the board shows: its lit field, or the sector under the wheel’s pointer. */
 const onBoard = (page: Page) =>
   front(page).evaluate((root) => {
     const top = (one: Element) => one.getBoundingClientRect().top
@@ -175,7 +175,11 @@ const onBoard = (page: Page) =>
     return (highest?.parentElement ?? root.querySelector('[aria-current]'))?.textContent?.trim()
   })
 
-test('one draw of each kind: board, popup and log agree', async ({ page, enter, hook }) => {
+test('in each kind of lottery a member sees the same prize on the board, in the popup and in the log', async ({
+  page,
+  enter,
+  hook,
+}) => {
   test.slow()
   const draws = [
     { prizeId: 1, prize: '10积分', play: () => tap(page, '立即抽奖') },
@@ -196,7 +200,7 @@ test('one draw of each kind: board, popup and log agree', async ({ page, enter, 
     if (at === draws.length - 1) await expectText(page, '我的积分：3820积分')
     await tap(page, /奖记录/)
     await expect(front(page).locator('h3').first()).toHaveText(prize)
-    // Only the wheel lists the lost draws, too.
+    // Only the wheel’s log also lists draws without a prize.
     expect((await front(page).locator('h3').allTextContents()).includes('未中奖')).toBe(at === 1)
     await page.goBack()
     await expectPath(page, '/standard/lottery/detail')
@@ -210,7 +214,12 @@ test('one draw of each kind: board, popup and log agree', async ({ page, enter, 
   await hasPoints(page, 3820)
 })
 
-test('in the bank’s app a draw and a points order are paid there', async ({ page, enter, world, hook }) => {
+test('in the bank’s app a user pays for a lottery draw and a points order through that app', async ({
+  page,
+  enter,
+  world,
+  hook,
+}) => {
   test.slow()
   await world({ 'bank-app': 'on' })
   await hook('draw', { drawId: 10, prizeId: 3 })

@@ -4,12 +4,17 @@ import { agree, fill, inOtherApp, loseAnswer, expectToast, expectPath, signIn, t
 
 const umbrella = (page: Page) => front(page).locator('.gift-row', { hasText: '大号黑胶雨伞' }).first()
 
-test('a gift goes from its giver to a friend, who hides his address', async ({ page, enter, otherPhone, hook }) => {
+test('a member sends a gift to a friend, whose address stays hidden from the member', async ({
+  page,
+  enter,
+  otherPhone,
+  hook,
+}) => {
   test.slow()
   await enter('/gift/lists')
   await umbrella(page).getByRole('button', { name: '赠送', exact: true }).tap()
   await agree(page)
-  // A gift that the backend has not heard of could not be opened.
+  // The link must not be shared before the backend knows of it: the friend could not open the gift.
   await page.route('**/orderInfo/giftShare?*', (route) => route.abort(), { times: 1 })
   await tap(page, '微信')
   await expectToast(page, '网络不给力')

@@ -15,7 +15,11 @@ import {
   tap,
 } from './support/hand'
 
-test('from the home through a province to an order at the activity price', async ({ page, enter, hook }) => {
+test('a buyer opens a province’s goods from the home page and orders at the activity price', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/pages/index/index')
   await front(page).getByText('助农专场', { exact: true }).first().dispatchEvent('click')
   await tap(page, '陕西省')
@@ -41,7 +45,11 @@ test('from the home through a province to an order at the activity price', async
   await expect(card(page, '洛川红富士')).toContainText('50.00')
 })
 
-test('goods whose activity has ended are bought at their own price', async ({ page, enter, hook }) => {
+test('a buyer is told that an activity has ended, and can then order at the normal price', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/region/active/index/index?active_id=1')
   await card(page, '洛川红富士').tap()
   await expect(button(page, '立即购买')).toBeVisible()
@@ -64,7 +72,7 @@ test('goods whose activity has ended are bought at their own price', async ({ pa
   await expectPath(page, '/expackage/order/confirmOrder')
 })
 
-test('a headline is refused, sent in anew, passed, read in the shop and disabled', async ({
+test('a seller’s headline is rejected, corrected and approved; a guest can read it until the seller disables it', async ({
   page,
   enter,
   hook,

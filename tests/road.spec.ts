@@ -27,11 +27,11 @@ const SELLER = '13800138020'
 const BUYER = '13800138001'
 const FORM = '/seller_register/operate/index/'
 const SHOP = '春兰山货'
-/** The buyer's balance in a new market. */
+/** The buyer’s balance at the start. */
 const START = 200
 const GOODS = '高山糯玉米'
 
-/** For each phone, one answer of every kind of step never arrives, though the backend has done the work. */
+/** For each phone, the requests whose first response is lost although the backend has done the work. */
 const LOST = {
   applicant: [
     'v3/oss/common/upload*',
@@ -58,7 +58,7 @@ const LOST = {
   desk: ['v3/helpdesk/seller/mobile/chat/windowList*', 'v3/helpdesk/seller/mobile/chat/msgLog'],
 }
 
-/** As anybody would over a bad line: does it again, and first closes what is still open. */
+/** Repeats `act` until it has worked, as a user on a bad connection would. Closes open popups in between. */
 async function insist(page: Page, worked: Locator | (() => Promise<boolean>), act: () => Promise<unknown>) {
   const isDone = () => (typeof worked === 'function' ? worked() : worked.isVisible())
   for (let tries = 0; !(await isDone()); tries++) {
@@ -76,7 +76,7 @@ async function insist(page: Page, worked: Locator | (() => Promise<boolean>), ac
 
 const at = (page: Page, path: string) => front(page).and(page.locator(`[data-path="${path}"]`))
 
-/** Files something. When the app cannot tell what came of it, the person looks, and sends it again only if it is not there. */
+/** Submits something until `isThere`. Confirms "仍要提交" if the app cannot tell whether the last try arrived. */
 async function send(page: Page, isThere: () => Promise<boolean>, act: () => Promise<unknown>) {
   const doubt = page.getByRole('button', { name: '仍要提交' })
   await insist(page, isThere, async () => {
@@ -96,7 +96,7 @@ const takeDocument = (page: Page, slot: string) =>
 const takePlace = (page: Page, row: string) =>
   insist(page, button(page, new RegExp(`^${row}.*松阳县`)), () => pickPlace(page, new RegExp(`^${row}`)))
 
-/** Some rows tell how many are chosen; their sheet waits for "确定". */
+/** Chooses an option in a row’s sheet. `shown` is the row’s text afterwards, `confirmed` a sheet that needs "确定". */
 const take = (page: Page, row: string, option: string, { confirmed = false, shown = option } = {}) =>
   insist(page, button(page, new RegExp(`^${row}.*${shown}`)), async () => {
     await choose(page, new RegExp(`^${row}`), option)
@@ -196,7 +196,7 @@ async function say(page: Page, text: string) {
 }
 const isSaid = (page: Page, text: string) => front(page).getByRole('log').getByText(text).first()
 
-test('two people, one market, and a slow line that loses an answer of every kind of step', async ({
+test('a seller opens a shop, and a buyer orders and returns goods there; lost responses duplicate nothing', async ({
   page,
   enter,
   hook,
@@ -310,7 +310,7 @@ test('two people, one market, and a slow line that loses an answer of every kind
       await tap(buyer, '增加')
       await tap(buyer, '增加')
       await tap(buyer, '立即购买')
-      // 37.05 for the goods, less 3, and 9 for freight.
+      // 37.05 for three pieces, minus 3 for the coupon, plus 9 for freight.
       await expect(front(buyer).getByText(/待付金额/)).toContainText('43.05', { timeout: 6000 })
       await tap(buyer, '提交订单')
     },
@@ -377,7 +377,7 @@ test('two people, one market, and a slow line that loses an answer of every kind
   })
   await hook('after-sale', { step: 'refund' })
 
-  // 12.35 for the piece, less its third of the coupon.
+  // 12.35 for one piece, minus a third of the coupon.
   const refund = 11.35
   expect(await balance()).toBe((START + 100 - 43.05 + refund).toFixed(2))
   const log = await rows(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')

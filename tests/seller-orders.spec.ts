@@ -23,7 +23,7 @@ const BUYER = { mobile: '13800138001' }
 
 const numberOf = async (order: Locator) => (await order.textContent())!.match(/订单号：(\d+)/)![1]
 
-/** His only address is taken, although he has made it no default. */
+/** Expects the buyer’s only address, which the order uses although it is not the default. */
 const hasAddress = (buyer: Page) => expect(front(buyer)).toContainText('扶沟县')
 
 const confirmation = (goods: object) =>
@@ -31,7 +31,7 @@ const confirmation = (goods: object) =>
 
 test.describe.configure({ timeout: 120_000 })
 
-test('bought, sent by carrier, received, returned to the shop’s address and refunded', async ({
+test('a seller sends a buyer’s order by carrier; the buyer receives it, returns it and gets a refund', async ({
   page,
   enter,
   hook,
@@ -102,7 +102,12 @@ test('bought, sent by carrier, received, returned to the shop’s address and re
   }).toPass()
 })
 
-test('a template prices one region and refuses another', async ({ page, enter, hook, otherPhone }) => {
+test('a seller’s freight template sets a price for one region and excludes another', async ({
+  page,
+  enter,
+  hook,
+  otherPhone,
+}) => {
   await enter('/seller_logistics/index/index', SELLER)
   await openTab(page, '免运费设置')
   await fill(page, '免运费额', '500')
@@ -145,7 +150,11 @@ test('a template prices one region and refuses another', async ({ page, enter, h
   await expect(front(page)).toContainText('3.70')
 })
 
-test('the platform’s courier is booked, resumed, paid and cancelled', async ({ page, enter, hook }) => {
+test('a seller books the platform’s courier, returns to the unpaid booking, pays and cancels it', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter(`${DESK}?orderState=20`, SELLER)
   const orderSn = await numberOf(card(page, /共3件.*发货/))
   await tap(card(page, orderSn), '发货')
@@ -155,7 +164,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await fill(page, '配送金额', '')
   await tap(page, '立即支付')
   await expectToast(page, '不能低于1元')
-  // Taps right after it belong to the same series.
+  // A quick tap would count as part of the series that was just refused.
   await expect(page.getByText('不能低于1元')).toBeHidden()
   await fill(page, '配送金额', '13.5')
   await fill(page, '备注', '轻拿轻放')
@@ -182,7 +191,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
 })
 
-test('an order whose courier is paid is not sent again before the page has heard of it', async ({
+test('a seller cannot send an order again whose courier is paid, even before the page knows of the payment', async ({
   page,
   enter,
   hook,
@@ -215,7 +224,10 @@ test('an order whose courier is paid is not sent again before the page has heard
   expect(booked).toBe(2)
 })
 
-test('the other three styles', async ({ page, enter }) => {
+test('a seller completes orders without a carrier: nothing to send, picked up, or brought by the shop', async ({
+  page,
+  enter,
+}) => {
   await enter(`${DESK}?orderState=20`, SELLER)
   const deliver = async (order: RegExp, name: string, told: string, fillIn = async () => {}) => {
     const orderSn = await numberOf(card(page, order))
@@ -236,7 +248,7 @@ test('the other three styles', async ({ page, enter }) => {
   })
 })
 
-test('a booking is confirmed and verified', async ({ page, enter }) => {
+test('a seller confirms a booking and then completes it', async ({ page, enter }) => {
   await enter(DESK, SELLER)
   await openTab(page, '待确认')
   await tap(page, '取消订单')
@@ -249,7 +261,10 @@ test('a booking is confirmed and verified', async ({ page, enter }) => {
   await expect(front(page).getByRole('status')).toHaveText('已完成')
 })
 
-test('what got no answer, or no options, goes on from what is true', async ({ page, enter }) => {
+test('a seller’s refund review counts although its response is lost, and missing delivery options can be reloaded', async ({
+  page,
+  enter,
+}) => {
   await enter(`${DESK}?navCurrent=2`, SELLER)
   await card(page, '待商家审核').tap()
   await loseAnswer(page, '*after/sale/audit')
@@ -287,7 +302,7 @@ for (const way of ['its own link', 'the phone’s key'])
     await expect(card(page, orderSn)).toContainText('退款成功')
   })
 
-test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
+test('a seller’s reply to a review, return address and carrier are saved', async ({ page, enter }) => {
   await enter('/seller_evaluation/index/index', SELLER)
   await tap(front(page).getByRole('article').first(), /回复$/)
   await fill(page, '回复评论', '谢谢，明年再来')

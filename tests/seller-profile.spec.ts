@@ -5,12 +5,16 @@ const [SHOP, OWNER] = [102, '13900000102']
 const ADDRESS = '西屏街道茶香路88号'
 const INFO = '/seller_shops/info/'
 
-test('a company changes licence and address, is refused, sends again and passes', async ({ page, enter, hook }) => {
+test('a seller changes the company’s licence and address, is rejected, submits again and is approved', async ({
+  page,
+  enter,
+  hook,
+}) => {
   test.slow()
   const text = (words: string) => front(page).getByText(words, { exact: true })
   const forBuyers = async () => (await page.request.get(`/v3/seller/front/store/detail?storeId=${SHOP}`)).text()
 
-  /** The categories and accounts, as the last two sections show them. */
+  /** Returns the categories and bank accounts that the last two sections show. */
   async function kept() {
     const section = (words: string) => front(page).locator('.ui-card', { hasText: words })
     await tap(page, '下一步')
@@ -29,7 +33,7 @@ test('a company changes licence and address, is refused, sends again and passes'
     await front(page).getByRole('button', { name: '删除图片' }).first().tap()
     await photograph(page, '营业执照')
     await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
-    // A cheap phone ends the app while the camera is in front.
+    // Cheap phones end the app while their camera is open.
     await page.reload()
     await expect(field(page, '详细地址')).toHaveValue(ADDRESS)
     await page.goBack()
@@ -58,7 +62,7 @@ test('a company changes licence and address, is refused, sends again and passes'
   await hook('profile-audit', { storeId: SHOP, result: 'refused' })
   await tap(page, '编辑')
   await expect(text('联系地址不完整')).toBeVisible()
-  // She reads why.
+  // The seller needs a moment to read the reason.
   await page.waitForTimeout(1000)
   await tap(page, '返回')
   await expectPath(page, `${INFO}index`)

@@ -23,7 +23,7 @@ const box = (page: Page, name: string) => front(page).getByRole('checkbox', { na
 const sentTo = (page: Page, path: string) => page.waitForRequest(`**/${path}`).then((request) => request.postDataJSON())
 const stored = (page: Page, key: string) => page.evaluate((key) => localStorage.getItem(key), key)
 
-/** The next recognition is answered once the returned function is called. */
+/** Delays the next picture recognition until the returned function is called. */
 async function holdRecognition(page: Page) {
   let release = () => {}
   const held = new Promise<void>((resolve) => (release = resolve))
@@ -31,7 +31,11 @@ async function holdRecognition(page: Page) {
   return release
 }
 
-test('a member applies, is refused, corrects, pays and enters her shop', async ({ page, enter, hook }) => {
+test('a member applies for a shop, is rejected, corrects the application, pays and enters the shop', async ({
+  page,
+  enter,
+  hook,
+}) => {
   test.slow()
   await enter('/pages/user/user', { mobile: APPLICANT })
   await front(page).getByText('切换').tap()
@@ -119,7 +123,7 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   await tap(page, '下一步')
   await fill(page, '网店名称', '春兰山货店')
   const second = sentTo(page, 'saveApply')
-  // Her categories are not there yet.
+  // The categories have not loaded yet.
   await tap(page, '提交')
   await tap(page.locator('footer'), '重试')
   await expect(box(page, '茶酒蜂蜜')).toBeChecked()
@@ -145,7 +149,11 @@ test('a member applies, is refused, corrects, pays and enters her shop', async (
   expect((await found.json()).data.list).toHaveLength(1)
 })
 
-test('a correction outlasts a reload of either step, and is not left unasked', async ({ page, enter, world }) => {
+test('a rejected applicant’s corrections survive a reload, and the app asks before they are lost', async ({
+  page,
+  enter,
+  world,
+}) => {
   await world({ state: 'apply-refused' })
   await enter(`${PAGES}transit`, { mobile: APPLICANT })
   await tap(page, '修改信息')
@@ -176,7 +184,11 @@ test('a correction outlasts a reload of either step, and is not left unasked', a
   await expect(front(page).getByText('申请已提交，请等待管理员审核')).toBeVisible()
 })
 
-test('a refused union shop changes its help regions', async ({ page, enter, world }) => {
+test('a rejected applicant for a union shop (联合馆) can change the regions it supports (对口帮扶地)', async ({
+  page,
+  enter,
+  world,
+}) => {
   await world({ state: 'apply-refused-union' })
   await enter(`${PAGES}transit`, { mobile: APPLICANT })
   await tap(page, '修改信息')
@@ -201,7 +213,7 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await answer(page, '保存错误')
   const sent = sentTo(page, 'saveApply')
   await tap(page, '提交')
-  // What was not looked at goes back as the backend wrote it.
+  // Regions that were not opened are sent back as the backend wrote them.
   expect((await sent).regionData).toMatchObject([{ children: [{ children: null }] }, { children: [] }])
   await expect(front(page).getByText('付费清单')).toBeVisible()
   await expect(front(page).getByText('类目信息')).toHaveCount(0)
@@ -209,7 +221,11 @@ test('a refused union shop changes its help regions', async ({ page, enter, worl
   await expectPath(page, '/pages/index/index')
 })
 
-test('help regions chosen for a correction are not left unasked', async ({ page, enter, world }) => {
+test('an applicant who has only changed the supported regions (对口帮扶地) is asked before leaving', async ({
+  page,
+  enter,
+  world,
+}) => {
   await world({ state: 'apply-refused-union' })
   await enter(`${PAGES}transit`, { mobile: APPLICANT })
   await tap(page, '修改信息')
@@ -225,7 +241,7 @@ test('help regions chosen for a correction are not left unasked', async ({ page,
   await expect(button(page, '修改信息')).toBeVisible()
 })
 
-test('a fee that was taken although the payment seemed to fail opens the shop', async ({
+test('an applicant whose payment seemed to fail can enter the shop if the fee has arrived', async ({
   page,
   enter,
   world,
@@ -246,7 +262,7 @@ test('a fee that was taken although the payment seemed to fail opens the shop', 
   await expect(button(page, '客服')).toBeVisible()
 })
 
-test('a free grade opens no wallet, and its owner hears of orders from the first minute', async ({
+test('an applicant for a free shop needs no payment app, and is registered for order messages at once', async ({
   page,
   enter,
   world,
@@ -266,9 +282,13 @@ test('a free grade opens no wallet, and its owner hears of orders from the first
   await expect(button(page, '客服')).toBeVisible()
 })
 
-test('a shop asks for more categories once it is known which documents they need', async ({ page, enter, hook }) => {
+test('a seller can apply for more categories only after their required documents are known', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter(`${PAGES}index?fromPage=shop`, { side: 'seller' })
-  // The button rests until the categories are there.
+  // The button looks disabled until the categories have loaded.
   await expect(button(page, '保存')).not.toHaveClass(/is-asleep/)
   await tap(page, '保存')
   await expectToast(page, '请选择经营类目！')
@@ -283,7 +303,7 @@ test('a shop asks for more categories once it is known which documents they need
   await expectToast(page, '请等待图片识别完成')
   recognise()
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
-  // A replacement that is valid for ever does not keep the old end date.
+  // A new document without an end date must replace the old end date.
   await hook('ocr', { next: '长期' })
   await photograph(page, '食品经营许可证')
   await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()

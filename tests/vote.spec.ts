@@ -22,7 +22,7 @@ async function upload(page: Page, label: string) {
   await expect(button(page, `查看${label}`).locator('img')).toHaveAttribute('src', /\/img\/upload\//)
 }
 
-/** Plays the video, and skips to behind the required seconds. */
+/** Plays the video, and skips to just after the required seconds. */
 async function watch(page: Page) {
   const video = front(page).locator('video')
   await tap(page, '播放')
@@ -33,7 +33,11 @@ async function watch(page: Page) {
   })
 }
 
-test('a guest follows a link, watches, signs in and votes for two awards', async ({ page, enter, hook }) => {
+test('a guest opens a vote by its link, watches the video, logs in and votes for two awards', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/vote/activity/index?scene=30', { mobile: 'guest' })
   const before = parseInt((await card(page, '抬花轿').locator('b').textContent())!)
   await tap(card(page, '抬花轿'), '投票')
@@ -51,7 +55,7 @@ test('a guest follows a link, watches, signs in and votes for two awards', async
   await signIn(page, '13800138001')
   await expectPath(page, '/vote/details/index')
 
-  // What he has watched as a guest counts.
+  // The seconds that the guest has watched still count.
   for (const name of [/最佳人气/, /最佳创意/]) await front(page).getByRole('checkbox', { name }).tap()
   await tap(page, '投票')
   await expectText(page, '投票成功')
@@ -63,7 +67,7 @@ test('a guest follows a link, watches, signs in and votes for two awards', async
   await expect(card(page, '抬花轿')).toContainText(`${before + 2} 票`)
 })
 
-test('a show that has only pictures takes votes without a video watched', async ({ page, enter }) => {
+test('a member can vote for a show that has only pictures, without watching a video', async ({ page, enter }) => {
   await enter('/vote/details/index?activityId=30&applicationId=312', { mobile: '13800138001' })
   await front(page)
     .getByRole('checkbox', { name: /最佳人气/ })
@@ -72,7 +76,7 @@ test('a show that has only pictures takes votes without a video watched', async 
   await expectText(page, '投票成功')
 })
 
-test('an application is rejected, changed and passed, and another member finds it', async ({
+test('a member’s application is rejected, changed and approved, and another member finds it', async ({
   page,
   enter,
   hook,
@@ -132,7 +136,7 @@ test('an application is rejected, changed and passed, and another member finds i
   await tap(page, '下一步')
   await fill(page, '最佳创意', '菜园队')
   await tap(page, '下一步')
-  // A tap that runs on from the step before submits nothing.
+  // A tap elsewhere comes first: "提交" ignores quick taps that began on the step before.
   await front(page).getByRole('heading', { name: '作品' }).tap()
   await tap(page, '提交')
   await expectText(page, '等待平台审核')

@@ -34,7 +34,11 @@ async function chooseAccount(page: Page, name: RegExp) {
   await tap(page, '确定')
 }
 
-test('a cancelled recharge is paid later; a refused withdrawal comes back', async ({ page, enter, hook }) => {
+test('a member pays a cancelled recharge later, and gets the money of a refused withdrawal back', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/pages/user/user', { mobile: '13800138001' })
   await tap(page, /我的钱包/)
   await tap(page, '充值')
@@ -90,7 +94,10 @@ test('a cancelled recharge is paid later; a refused withdrawal comes back', asyn
   await expect(button(page, /我的钱包/)).toContainText('300')
 })
 
-test('a member binds WeChat, leaves its confirmation and takes the money later', async ({ page, enter }) => {
+test('a member withdraws to WeChat, leaves its confirmation open and accepts the money later', async ({
+  page,
+  enter,
+}) => {
   await enter(WALLET, { mobile: '13800138001' })
   await tap(page, '提现')
   await tap(page, /请选择提现账号/)
@@ -101,7 +108,7 @@ test('a member binds WeChat, leaves its confirmation and takes the money later',
   await expectPath(page, '/expackage/balance/outputList')
   await inOtherApp(page, '关闭')
   await openTab(page, '提现成功')
-  // A tap during the slide would scroll the tabs on.
+  // By key: a tap while the tabs are sliding would scroll them on.
   await expect(button(page, '确认收款')).toBeInViewport({ ratio: 1 })
   await button(page, '确认收款').press('Enter')
   await inOtherApp(page, '确认收款')
@@ -110,7 +117,10 @@ test('a member binds WeChat, leaves its confirmation and takes the money later',
   await expectText(page, '完成时间')
 })
 
-test('a withdrawal whose answer is lost is not filed again unasked, even after a reload', async ({ page, enter }) => {
+test('a member’s withdrawal whose response is lost is not submitted again unasked, even after a reload', async ({
+  page,
+  enter,
+}) => {
   let filed = 0
   await page.route('**/applyWithdraw', async (route) => {
     filed += 1
@@ -124,7 +134,7 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   }
   await enter(WALLET, { mobile: '13800138003' })
   await tap(page, '提现')
-  // Records that never came, not even after a look at another app, show nobody what became of it.
+  // The records fail to load. A member who opens them has therefore not checked the first withdrawal.
   await page.route('**/cash/log/list*', (route) => route.abort())
   await apply()
   await expect(page.getByRole('alertdialog')).toContainText('请在「提现记录」中查看')
@@ -153,7 +163,7 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   expect(filed).toBe(2)
 })
 
-test('who has left before the answer of a withdrawal is lost sees the new balance and hears of it', async ({
+test('a member who leaves before a withdrawal’s response is lost sees the new balance and a message', async ({
   page,
   enter,
 }) => {
@@ -174,7 +184,7 @@ test('who has left before the answer of a withdrawal is lost sees the new balanc
   await expectToast(page, '提现申请已提交')
 })
 
-test('the withdrawal page knows the balance when opened by its address, and waits for the fee', async ({
+test('a member who opens the withdrawal page by its address sees the balance, and must wait for the fee', async ({
   page,
   enter,
 }) => {
@@ -191,7 +201,7 @@ test('the withdrawal page knows the balance when opened by its address, and wait
   await expectText(page, '手续费（元）：')
 })
 
-test('who has no pay password is offered one before a withdrawal, and then withdraws', async ({ page, enter }) => {
+test('a member without a pay password is offered to set one, and can then withdraw', async ({ page, enter }) => {
   await enter(WALLET, { mobile: '13800138005' })
   await tap(page, '提现')
   await answer(page, '未设置支付密码', '立即设置')
@@ -205,7 +215,7 @@ test('who has no pay password is offered one before a withdrawal, and then withd
   await expectPath(page, '/expackage/balance/outputDo')
 })
 
-test('an account whose deletion got no answer leaves the list', async ({ page, enter }) => {
+test('a member’s deleted withdrawal account leaves the list although the response is lost', async ({ page, enter }) => {
   await enter('/expackage/balance/account', { mobile: '13800138003' })
   await loseAnswer(page, 'v3/member/front/member/cash/delete')
   await tap(page, '更多')
@@ -214,7 +224,10 @@ test('an account whose deletion got no answer leaves the list', async ({ page, e
   await expectText(page, '暂无提现账号～')
 })
 
-test('a replaced Alipay account is not chosen when the new list fails', async ({ page, enter }) => {
+test('a member’s replaced Alipay account is no longer chosen when the new list fails to load', async ({
+  page,
+  enter,
+}) => {
   await enter(WALLET, { mobile: '13800138003' })
   await tap(page, '提现')
   await tap(page, /请选择提现账号/)
@@ -230,7 +243,7 @@ test('a replaced Alipay account is not chosen when the new list fails', async ({
 test.describe('on an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148' })
 
-  test('Alipay accounts are typed, edited and deleted', async ({ page, enter }) => {
+  test('a member can type, edit and delete Alipay accounts', async ({ page, enter }) => {
     await enter(WALLET)
     await tap(page, /提现账号/)
     await tap(page, '添加账号')
@@ -251,7 +264,11 @@ test.describe('on an iPhone', () => {
   })
 })
 
-test('coins that run out together reload once and stand in the flow', async ({ page, enter, hook }) => {
+test('a member’s coins that expire together reload the list once, and appear in the transactions', async ({
+  page,
+  enter,
+  hook,
+}) => {
   const mobile = '13800138002'
   await page.clock.install()
   for (const amount of [2, 3]) await hook('grant', { mobile, amount, seconds: 600 })
@@ -271,7 +288,10 @@ test('coins that run out together reload once and stand in the flow', async ({ p
   await expectText(page, '+¥3.00')
 })
 
-test('a red packet waits for its hours; a goods packet is spent and stands in the flow', async ({ page, enter }) => {
+test('a member can use a red packet only in its hours; a used goods packet appears in the transactions', async ({
+  page,
+  enter,
+}) => {
   await enter('/scoutingRedPacket/myStoreScoutingRedPacket?storeId=102')
   await tap(page, '去使用')
   await expectToast(page, /当前不在有效时间段内，请在\d\d:00-\d\d:00使用/)
@@ -286,7 +306,7 @@ test('a red packet waits for its hours; a goods packet is spent and stands in th
   await expect(front(page).getByText('已使用')).toHaveCount(2)
 })
 
-test('a member with coins only spends them in a shop', async ({ page, enter }) => {
+test('a member who has coins but no red packet can spend them in a shop', async ({ page, enter }) => {
   await enter('/scoutingRedPacket/myScoutingRedPacket', { mobile: '13800138001' })
   await tap(page, '直接使用墟币下单')
   await tap(page, /老梁家果园/)
@@ -299,7 +319,7 @@ test('a member with coins only spends them in a shop', async ({ page, enter }) =
   await expectText(page, '-¥12.00')
 })
 
-test('a coin far down the list shows its time when it is reached, also on coming back', async ({
+test('a member who scrolls down to a coin sees its remaining time, also after "back"', async ({
   page,
   enter,
   world,

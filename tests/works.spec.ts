@@ -9,7 +9,7 @@ const PICTURE = 'public/icons/192.png'
 const advances = (video: Locator) =>
   expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.3)
 
-test('a video is published and audited twice; another member plays it, swipes on and comments', async ({
+test('a member publishes a video, shop and platform approve it, and another member watches and comments', async ({
   page,
   enter,
   otherPhone,
@@ -83,7 +83,7 @@ test('a video is published and audited twice; another member plays it, swipes on
   await cell.getByLabel(/^评论/).tap()
   await words.fill('下次赶集见')
   const { width, height } = viewer.viewportSize()!
-  // The keyboard.
+  // As when the keyboard opens.
   await viewer.setViewportSize({ width, height: height - 300 })
   await viewer.waitForTimeout(500)
   await expect(words).toBeVisible()
@@ -99,12 +99,12 @@ test('a video is published and audited twice; another member plays it, swipes on
   await expect(page.getByText('回复成功')).toBeVisible()
 })
 
-test('a refused post is edited, and the shop takes another off its shelf', async ({ page, enter, otherPhone }) => {
+test('a member edits a refused post, and a seller takes down another one', async ({ page, enter, otherPhone }) => {
   const on = front(page)
   await page.route('**/front/video/detail*', (route) => route.abort(), { times: 1 })
   await enter('/extra/graphic/graphicDetail?video_id=903')
   await page.getByRole('button', { name: '重新编辑' }).click()
-  // An empty form would overwrite the post.
+  // Publishing the empty form would overwrite the post.
   await expect(button(page, '发布')).toBeHidden()
   await button(page, '重试').tap()
   await expect(on.getByText('3/9(必填)')).toBeVisible()
@@ -148,12 +148,12 @@ test('a guest finds a post and puts its goods into the cart', async ({ page, ent
   await expect(front(page).getByText(/腊肉/).first()).toBeVisible()
 })
 
-test('a large upload breaks off, goes on after a reload without its finished parts, and plays', async ({
+test('a member’s large upload breaks off, continues after a reload without its finished parts, and plays', async ({
   page,
   enter,
   hook,
 }, info) => {
-  // A clip, filled up to 9 MiB with a box that players skip.
+  // Fills the clip up to 9 MiB with a box that players skip.
   const clip = readFileSync(CLIP)
   const filling = Buffer.alloc(9 * 2 ** 20 - clip.length)
   filling.writeUInt32BE(filling.length)
@@ -173,7 +173,7 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await expect(frame.getByRole('button', { name: '重新上传' })).toBeVisible({ timeout: 60_000 })
 
   await page.reload()
-  // Most browsers never ask again for a lost script.
+  // Most browsers never request a script again that has failed.
   await page.route(/aliyun-oss-sdk/, (route) =>
     route.request().resourceType() === 'script' ? route.abort() : route.continue(),
   )
@@ -196,7 +196,7 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await advances(front(page).locator('video'))
 })
 
-test('where sound needs a tap a short video plays silently until then', async ({ page, enter }) => {
+test('where sound needs a tap, a member’s short video plays silently until then', async ({ page, enter }) => {
   await page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype
     HTMLMediaElement.prototype.play = function (this: HTMLMediaElement) {
@@ -210,8 +210,8 @@ test('where sound needs a tap a short video plays silently until then', async ({
   expect(await video.evaluate((one: HTMLVideoElement) => [one.muted, one.paused])).toEqual([false, false])
 })
 
-test('the screen stays on while a video is uploaded', async ({ page, enter }) => {
-  // This browser has no screen.
+test('the screen stays on while a member or seller uploads a video', async ({ page, enter }) => {
+  // The test browser cannot keep a screen on.
   await page.addInitScript(() => {
     let locks = 0
     const release = async () => void locks--
