@@ -35,7 +35,7 @@ test('a member without a pay password is sent from the cashier to set one, and t
   await expectPath(page, '/expackage/order/tradeSuccess')
 })
 
-test('a member moves a mobile over from another account, and can log in with it', async ({ page, enter }) => {
+test('a member takes over a mobile that another account used, and can log in with it', async ({ page, enter }) => {
   await enter('/user_middle/set/set')
   await tap(page, '账号安全')
   await tap(page, /^修改手机号/)
@@ -142,7 +142,7 @@ test('a member’s nickname keeps its special characters; the ID number stays ou
   ).not.toContain('0915002X')
 })
 
-test('a member deletes one viewed goods and then all of them, and the count on "我的" follows', async ({
+test('a member deletes one row of the browsing history, then all of it, and the count on "我的" follows', async ({
   page,
   enter,
 }) => {

@@ -54,7 +54,7 @@ test('a buyer who waits for a seckill (秒杀) sees it start by itself, although
   await expect(button(page, '立即秒杀')).toBeVisible()
 })
 
-test('before a presale begins, a buyer can choose another value than the sold-out one and pay the normal price', async ({
+test('before a presale begins, a buyer can replace a sold-out choice and buy at the normal price', async ({
   page,
   enter,
   hook,

@@ -11,7 +11,7 @@ const SUCCESS = '/expackage/order/tradeSuccess'
 
 const orders = (page: Page) => front(page).locator('article:has(> .sum)')
 
-/** Resolves to the next request of that name, which then waits for the test to answer it. */
+/** Resolves to the next request of that name, which stays open until the test responds. */
 const nextRequest = (page: Page, name: string) =>
   new Promise<Route>((resolve) => void page.route(new RegExp(`/${name}(\\?|$)`), resolve, { times: 1 }))
 

@@ -35,7 +35,7 @@ async function takeWheel(page: Page, field: string) {
   await page.waitForTimeout(500)
 }
 
-test('an employer publishes and pays a job once and hires a worker, although responses are lost; both write reviews', async ({
+test('an employer publishes, pays and fills a job once, although responses are lost; both sides write reviews', async ({
   page,
   enter,
   hook,

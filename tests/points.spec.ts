@@ -32,7 +32,7 @@ async function exchange(page: Page) {
   await expectPath(page, '/standard/point/product/confirm_order')
 }
 
-test('a member signs in for the day and exchanges points for goods once, although responses are lost', async ({
+test('a member takes the daily sign-in (签到) and exchanges points for goods once, although responses are lost', async ({
   page,
   enter,
   world,

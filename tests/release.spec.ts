@@ -105,7 +105,7 @@ test('users who have the app open during a new release lose no work and get the 
     await expectPath(page, '/expackage/address/list')
   })
 
-  await test.step('an update that loses a file on the way leaves the phone’s caches alone', async () => {
+  await test.step('an update that loses a file on the way keeps the files cached on the phone', async () => {
     site.replaceBy(1)
     Object.assign(site, { lost: /\/index\.html/, losses: 1 })
     await page.evaluate(() => caches.open('kept'))

@@ -117,7 +117,7 @@ test('a member whose login has expired gets home by "back", even from pages that
   }
 })
 
-test('one member’s typed text is not submitted for another member who has logged in in a second tab', async ({
+test('a member’s typed text is not submitted once another member has logged in on a second tab', async ({
   page,
   context,
   enter,
