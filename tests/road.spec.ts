@@ -216,125 +216,142 @@ test('a seller opens a shop, and a buyer orders and returns goods there; lost re
     await phone.addLocatorHandler(again, () => again.tap({ timeout: 1000 }).catch(() => {}), { noWaitAfter: true })
   }
 
-  await enter(`${FORM}readAgreement`, { mobile: SELLER })
-  await onBadLine(page, LOST.applicant)
-  await applyForShop(page)
-  await hook('audit')
-  const isOpen = async () => !!(await ask(page, 'shop/v3/seller/seller/mobile/store/detail'))
-  await insist(page, isOpen, async () => {
-    await enter(`${FORM}registerResult`, { mobile: SELLER })
-    await tap(page, '立即付款')
-    await tap(page, '立即支付')
-    await inOtherApp(page, '支付')
+  await test.step('the seller applies for a shop and pays for it', async () => {
+    await enter(`${FORM}readAgreement`, { mobile: SELLER })
+    await onBadLine(page, LOST.applicant)
+    await applyForShop(page)
+    await hook('audit')
+    const isOpen = async () => !!(await ask(page, 'shop/v3/seller/seller/mobile/store/detail'))
+    await insist(page, isOpen, async () => {
+      await enter(`${FORM}registerResult`, { mobile: SELLER })
+      await tap(page, '立即付款')
+      await tap(page, '立即支付')
+      await inOtherApp(page, '支付')
+    })
   })
 
   const goods = () => rows(page, 'shop/v3/goods/seller/mobile/goods/list?current=1&pageSize=10')
-  await insist(
-    page,
-    async () => (await goods()).length > 0,
-    async () => {
-      await atDesk('/seller_goods/goodsList')
-      await tap(page, /发布商品/)
-      await publishGoods(page)
-    },
-  )
-  await insist(
-    page,
-    async () => (await rows(page, 'shop/v3/seller/seller/mobile/address/list?type=2&current=1&pageSize=10')).length > 0,
-    async () => {
-      await atDesk('/seller_address/index/add_address?type=2')
-      await fill(page, '联系人', '叶春兰')
-      await fill(page, '手机号', SELLER)
-      await takePlace(page, '所在地区')
-      await fill(page, '详细地址', '古市镇水口12号')
-      await tap(page, '保存')
-    },
-  )
-  await insist(
-    page,
-    async () => (await rows(page, 'shop/v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
-    async () => {
-      await atDesk('/seller_activity/coupon/list')
-      await offerCoupon(page)
-    },
-  )
+  await test.step('the seller publishes goods, a return address and a coupon', async () => {
+    await insist(
+      page,
+      async () => (await goods()).length > 0,
+      async () => {
+        await atDesk('/seller_goods/goodsList')
+        await tap(page, /发布商品/)
+        await publishGoods(page)
+      },
+    )
+    await insist(
+      page,
+      async () =>
+        (await rows(page, 'shop/v3/seller/seller/mobile/address/list?type=2&current=1&pageSize=10')).length > 0,
+      async () => {
+        await atDesk('/seller_address/index/add_address?type=2')
+        await fill(page, '联系人', '叶春兰')
+        await fill(page, '手机号', SELLER)
+        await takePlace(page, '所在地区')
+        await fill(page, '详细地址', '古市镇水口12号')
+        await tap(page, '保存')
+      },
+    )
+    await insist(
+      page,
+      async () => (await rows(page, 'shop/v3/promotion/seller/mobile/coupon/list?current=1&pageSize=10')).length > 0,
+      async () => {
+        await atDesk('/seller_activity/coupon/list')
+        await offerCoupon(page)
+      },
+    )
+  })
 
   const buyer = await otherPhone('/expackage/balance/balance', { mobile: BUYER })
   await onBadLine(buyer, LOST.buyer)
   const balance = async () =>
     (await ask<{ balanceAvailable: string }>(buyer, 'v3/member/front/balanceRecharge/getMemberBalance'))
       .balanceAvailable
-  await insist(
-    buyer,
-    async () => (await balance()) === '300.00',
-    async () => {
-      await buyer.goto('/expackage/balance/balance')
-      await tap(buyer, '充值')
-      await tap(buyer, '100元')
-      await tap(buyer, '确认充值')
-      await inOtherApp(buyer, '支付')
-    },
-  )
+  await test.step('the buyer recharges the balance', async () => {
+    await insist(
+      buyer,
+      async () => (await balance()) === '300.00',
+      async () => {
+        await buyer.goto('/expackage/balance/balance')
+        await tap(buyer, '充值')
+        await tap(buyer, '100元')
+        await tap(buyer, '确认充值')
+        await inOtherApp(buyer, '支付')
+      },
+    )
+  })
 
-  await insist(buyer, at(buyer, '/standard/product/detail'), async () => {
-    await buyer.goto('/pages/search/search')
-    await front(buyer).getByRole('searchbox').fill('糯玉米')
-    await buyer.keyboard.press('Enter')
-    await front(buyer).getByText(GOODS).first().tap()
+  await test.step('the buyer finds the goods', async () => {
+    await insist(buyer, at(buyer, '/standard/product/detail'), async () => {
+      await buyer.goto('/pages/search/search')
+      await front(buyer).getByRole('searchbox').fill('糯玉米')
+      await buyer.keyboard.press('Enter')
+      await front(buyer).getByText(GOODS).first().tap()
+    })
   })
+
   const address = buyer.url()
-  await insist(buyer, isSaid(buyer, '今天能发货吗'), async () => {
-    if (!(await front(buyer).getByPlaceholder('请输入您要咨询的问题').isVisible())) await tap(buyer, /客服/)
-    await say(buyer, '今天能发货吗')
+  await test.step('the buyer and the shop chat about the goods', async () => {
+    await insist(buyer, isSaid(buyer, '今天能发货吗'), async () => {
+      if (!(await front(buyer).getByPlaceholder('请输入您要咨询的问题').isVisible())) await tap(buyer, /客服/)
+      await say(buyer, '今天能发货吗')
+    })
+    const desk = await otherPhone('/seller_im/list', asSeller)
+    await onBadLine(desk, LOST.desk)
+    await insist(desk, isSaid(desk, '下午就发'), async () => {
+      if (!(await front(desk).getByRole('log').count())) await tap(desk, /今天能发货吗/)
+      await say(desk, '下午就发')
+    })
+    await expect(isSaid(buyer, '下午就发')).toBeVisible()
   })
-  const desk = await otherPhone('/seller_im/list', asSeller)
-  await onBadLine(desk, LOST.desk)
-  await insist(desk, isSaid(desk, '下午就发'), async () => {
-    if (!(await front(desk).getByRole('log').count())) await tap(desk, /今天能发货吗/)
-    await say(desk, '下午就发')
-  })
-  await expect(isSaid(buyer, '下午就发')).toBeVisible()
 
   const orders = () => rows(buyer, 'v3/business/front/orderInfo/list?current=1&pageSize=10')
   const isIn = (state: number) => async () => Number((await orders())[0]?.orderState) === state
-  await insist(
-    buyer,
-    async () => (await orders()).length > 0,
-    async () => {
-      await buyer.goto(address)
-      await front(buyer).getByText('领券', { exact: true }).tap()
-      const offer = sheet(buyer).locator('article', { hasText: '新店券' }).getByText('立即领取')
-      await offer.tap({ timeout: 2000 }).catch(() => {})
-      await buyer.goto(address)
-      await tap(buyer, '立即购买')
-      await tap(buyer, '增加')
-      await tap(buyer, '增加')
-      await tap(buyer, '立即购买')
-      // 37.05 for three pieces, minus 3 for the coupon, plus 9 for freight.
-      await expect(front(buyer).getByText(/待付金额/)).toContainText('43.05', { timeout: 6000 })
-      await tap(buyer, '提交订单')
-    },
-  )
-  const orderSn = String((await orders())[0].orderSn)
-  const ofOrder = `/expackage/order/detail?orderSn=${orderSn}`
-  await insist(buyer, isIn(20), async () => {
-    await buyer.goto(ofOrder)
-    await tap(buyer, '立即支付')
-    await payFromBalance(buyer)
+  await test.step('the buyer orders three pieces with the coupon', async () => {
+    await insist(
+      buyer,
+      async () => (await orders()).length > 0,
+      async () => {
+        await buyer.goto(address)
+        await front(buyer).getByText('领券', { exact: true }).tap()
+        const offer = sheet(buyer).locator('article', { hasText: '新店券' }).getByText('立即领取')
+        await offer.tap({ timeout: 2000 }).catch(() => {})
+        await buyer.goto(address)
+        await tap(buyer, '立即购买')
+        await tap(buyer, '增加')
+        await tap(buyer, '增加')
+        await tap(buyer, '立即购买')
+        // 37.05 for three pieces, minus 3 for the coupon, plus 9 for freight.
+        await expect(front(buyer).getByText(/待付金额/)).toContainText('43.05', { timeout: 6000 })
+        await tap(buyer, '提交订单')
+      },
+    )
   })
 
-  await insist(page, isIn(30), async () => {
-    await atDesk('/seller_order/index?orderState=20')
-    await tap(card(page, orderSn), '发货')
-    await take(page, '发货方式', '商户自配', { confirmed: true })
-    await isClear(page)
-    await fill(page, '配送人姓名', '小林')
-    await tap(page, '确定')
-  })
-  await insist(buyer, isIn(40), async () => {
-    await buyer.goto(ofOrder)
-    await tap(buyer, '确认收货')
-    await agree(buyer)
+  const orderSn = String((await orders())[0].orderSn)
+  const ofOrder = `/expackage/order/detail?orderSn=${orderSn}`
+  await test.step('the buyer pays, the seller sends the order, and the buyer confirms the receipt', async () => {
+    await insist(buyer, isIn(20), async () => {
+      await buyer.goto(ofOrder)
+      await tap(buyer, '立即支付')
+      await payFromBalance(buyer)
+    })
+
+    await insist(page, isIn(30), async () => {
+      await atDesk('/seller_order/index?orderState=20')
+      await tap(card(page, orderSn), '发货')
+      await take(page, '发货方式', '商户自配', { confirmed: true })
+      await isClear(page)
+      await fill(page, '配送人姓名', '小林')
+      await tap(page, '确定')
+    })
+    await insist(buyer, isIn(40), async () => {
+      await buyer.goto(ofOrder)
+      await tap(buyer, '确认收货')
+      await agree(buyer)
+    })
   })
 
   interface Case {
@@ -346,47 +363,52 @@ test('a seller opens a shop, and a buyer orders and returns goods there; lost re
       'v3/business/front/after/sale/list?current=1&pageSize=10&returnType=2&giftOrderType=1',
     ) as Promise<unknown>
   const caseIs = (state: number) => async () => ((await cases()) as Case[])[0]?.state === state
-  await insist(buyer, caseIs(101), async () => {
-    await buyer.goto(ofOrder)
-    await tap(buyer, '申请售后')
-    await tap(buyer, /退货退款/)
-    await tap(buyer, '减少')
-    await tap(buyer, '减少')
-    await tap(buyer, /^退货原因/)
-    await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
-    await tap(buyer, '确定')
-    await isClear(buyer)
-    await tap(buyer, '提交')
-    await agree(buyer)
+  await test.step('the buyer returns one piece', async () => {
+    await insist(buyer, caseIs(101), async () => {
+      await buyer.goto(ofOrder)
+      await tap(buyer, '申请售后')
+      await tap(buyer, /退货退款/)
+      await tap(buyer, '减少')
+      await tap(buyer, '减少')
+      await tap(buyer, /^退货原因/)
+      await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
+      await tap(buyer, '确定')
+      await isClear(buyer)
+      await tap(buyer, '提交')
+      await agree(buyer)
+    })
+    const openCase = async () => {
+      await atDesk('/seller_order/index?navCurrent=2')
+      await card(page, orderSn).tap()
+    }
+    await insist(page, caseIs(201), async () => {
+      await openCase()
+      await tap(page, '同意退款申请,发送退货地址')
+      await front(page).getByRole('radio', { name: /水口/ }).tap()
+      await tap(page, '确认')
+    })
+    await hook('after-sale', { step: 'send' })
+    await insist(page, caseIs(203), async () => {
+      await openCase()
+      await tap(page, '已收到货,同意退款')
+      await tap(page, '确认')
+    })
+    await hook('after-sale', { step: 'refund' })
   })
-  const openCase = async () => {
-    await atDesk('/seller_order/index?navCurrent=2')
-    await card(page, orderSn).tap()
-  }
-  await insist(page, caseIs(201), async () => {
-    await openCase()
-    await tap(page, '同意退款申请,发送退货地址')
-    await front(page).getByRole('radio', { name: /水口/ }).tap()
-    await tap(page, '确认')
-  })
-  await hook('after-sale', { step: 'send' })
-  await insist(page, caseIs(203), async () => {
-    await openCase()
-    await tap(page, '已收到货,同意退款')
-    await tap(page, '确认')
-  })
-  await hook('after-sale', { step: 'refund' })
 
-  // 12.35 for one piece, minus a third of the coupon.
-  const refund = 11.35
-  expect(await balance()).toBe((START + 100 - 43.05 + refund).toFixed(2))
-  const log = await rows(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
-  const changes = log.map(({ state, changeValue }) => (Number(state) === 1 ? 1 : -1) * Number(changeValue))
-  expect(changes).toEqual([refund, -43.05, 100])
-  expect(await rows(page, 'shop/v3/system/seller/mobile/bill/list?current=1&pageSize=10')).toMatchObject([
-    { orderAmount: '43.05', refundAmount: refund.toFixed(2), stateValue: '待结算' },
-  ])
-  expect(await goods()).toMatchObject([{ goodsName: GOODS, goodsStock: 48 }])
+  await test.step('the balance, the bill and the stock are right', async () => {
+    // 12.35 for one piece, minus a third of the coupon.
+    const refund = 11.35
+    expect(await balance()).toBe((START + 100 - 43.05 + refund).toFixed(2))
+    const log = await rows(buyer, 'v3/member/front/balanceLog/list?current=1&pageSize=50&state=0')
+    const changes = log.map(({ state, changeValue }) => (Number(state) === 1 ? 1 : -1) * Number(changeValue))
+    expect(changes).toEqual([refund, -43.05, 100])
+    expect(await rows(page, 'shop/v3/system/seller/mobile/bill/list?current=1&pageSize=10')).toMatchObject([
+      { orderAmount: '43.05', refundAmount: refund.toFixed(2), stateValue: '待结算' },
+    ])
+    expect(await goods()).toMatchObject([{ goodsName: GOODS, goodsStock: 48 }])
+  })
+
   const unmet = Object.values(LOST)
     .flat()
     .filter((call) => !failed.some((url) => url.includes(call.replace('*', ''))))
