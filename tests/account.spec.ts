@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, fill, loseAnswer, payFromBalance, expectToast, expectPath, signIn, tap } from './support/hand'
+import {
+  answerDialog,
+  button,
+  fill,
+  loseResponse,
+  payFromBalance,
+  expectToast,
+  expectPath,
+  logIn,
+  tap,
+} from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const CODE = '246810'
@@ -17,7 +27,7 @@ test('a member without a pay password is sent from the cashier to set one, and t
   await tap(page, '立即支付')
   await expectPath(page, '/expackage/order/pay')
   await front(page).getByText('余额支付').tap()
-  await answer(page, '未设置支付密码', '立即设置')
+  await answerDialog(page, '未设置支付密码', '立即设置')
 
   await expect(front(page).getByText('您已绑定手机号138****8000')).toBeVisible()
   await tap(page, '获取验证码')
@@ -45,15 +55,15 @@ test('a member takes over a mobile that another account used, and can log in wit
   await tap(page, '获取验证码')
   await fill(page, '短信验证码', CODE)
   await tap(page, '确定')
-  await answer(page, '该手机号已绑定其他账号')
+  await answerDialog(page, '该手机号已绑定其他账号')
   await expectPath(page, '/expackage/account/account')
   await expect(button(page, /^修改手机号/)).toContainText('138****8002')
 
   await page.goBack()
   await tap(page, '退出登录')
-  await answer(page, '确定要退出登录吗?')
+  await answerDialog(page, '确定要退出登录吗?')
   await tap(page, '密码登录')
-  await signIn(page, '13800138002')
+  await logIn(page, '13800138002')
   await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain('陈秋月')
 })
 
@@ -69,7 +79,7 @@ test('a member’s new mobile and pay password take effect although the response
   await tap(page, '确定')
   await fill(page, '手机号', '13988887777')
   await fill(page, '短信验证码', CODE)
-  await loseAnswer(page, '*editMobile*')
+  await loseResponse(page, '*editMobile*')
   await tap(page, '确定')
   await expectPath(page, '/expackage/account/account')
   await expect(button(page, /^修改手机号/)).toContainText('139****7777')
@@ -78,7 +88,7 @@ test('a member’s new mobile and pay password take effect although the response
   await fill(page, '短信验证码', CODE)
   await fill(page, '新密码', 'qiu135790')
   await fill(page, '确认密码', 'qiu135790')
-  await loseAnswer(page, '*addPayPwd*')
+  await loseResponse(page, '*addPayPwd*')
   await tap(page, '确定')
   await expectPath(page, '/expackage/account/account')
   await expect(button(page, '修改支付密码')).toBeVisible()
@@ -86,19 +96,19 @@ test('a member’s new mobile and pay password take effect although the response
   await tap(page, '修改支付密码')
   await fill(page, '旧密码', 'qiu135790')
   await fill(page, '新密码', 'qiu246800')
-  await loseAnswer(page, '*editPayPwd*')
+  await loseResponse(page, '*editPayPwd*')
   await tap(page, '确定')
-  await answer(page, '新密码可能已经生效')
+  await answerDialog(page, '新密码可能已经生效')
   await tap(page, '确定')
-  await answer(page, '新密码可能已经生效')
+  await answerDialog(page, '新密码可能已经生效')
 })
 
 test('a member who deletes the account is told so although the response is lost', async ({ page, enter }) => {
   await enter('/expackage/account/account', { mobile: '13800138003' })
-  await loseAnswer(page, '*login/remove')
+  await loseResponse(page, '*login/remove')
   await tap(page, '注销账号')
-  await answer(page, '确定注销', '确定')
-  await answer(page, '注销成功')
+  await answerDialog(page, '确定注销', '确定')
+  await answerDialog(page, '注销成功')
   await expectPath(page, '/user_middle/public/loginMobile')
 })
 
@@ -159,7 +169,7 @@ test('a member deletes one row of the browsing history, then all of it, and the 
   }).toPass()
 
   await tap(page, '清空')
-  await answer(page, '确定清空浏览记录吗？')
+  await answerDialog(page, '确定清空浏览记录吗？')
   await expect(button(page, '马上去逛逛')).toBeVisible()
   await page.goBack()
   await expect(button(page, /(^|\D)0\s*我的足迹/)).toBeVisible()
@@ -199,12 +209,12 @@ test('on Android a missing or badly signed update is refused, and a genuine one 
 
   await hook('update', { variant: 'badly-signed' })
   await update()
-  await answer(page, '安装更新文件失败[-1]')
+  await answerDialog(page, '安装更新文件失败[-1]')
   await expect(button(page, '立即更新')).toBeVisible()
 
   await hook('update', { variant: 'forced' })
   await update()
-  await answer(page, '更新完成,请重启APP！')
+  await answerDialog(page, '更新完成,请重启APP！')
   await expectPath(page, '/pages/index/index')
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
 })

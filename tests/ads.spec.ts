@@ -5,8 +5,8 @@ import {
   button,
   card,
   confirm,
-  isClear,
-  loseAnswer,
+  expectNoSheet,
+  loseResponse,
   openTab,
   pickPeriod,
   expectText,
@@ -81,7 +81,7 @@ test('a seller’s cash packet is rejected, corrected and approved; a buyer watc
   await test.step('the buyer cannot skip the video', async () => {
     await expectText(phone, '趁墟抢红包活动规则')
     await tap(phone, '我知道了')
-    await isClear(phone)
+    await expectNoSheet(phone)
     await front(phone).getByText('秋月家的小院').tap()
     await expectText(phone, /人气：[1-9]/)
     await front(phone).getByText('探店红包').tap()
@@ -102,13 +102,13 @@ test('a seller’s cash packet is rejected, corrected and approved; a buyer watc
     expect(skipped.at).toBeLessThan(5)
     await tap(phone, '返回')
     await tap(phone, '请继续看完视频')
-    await isClear(phone)
+    await expectNoSheet(phone)
   })
 
   await test.step('the buyer wins although responses are lost', async () => {
     // The request to join never arrives, and the response about the draw is lost.
     await phone.route('**/adLottery/involved**', (route) => route.abort(), { times: 1 })
-    await loseAnswer(phone, 'adLottery/checkClaimStatus**')
+    await loseResponse(phone, 'adLottery/checkClaimStatus**')
     await tap(phone, '播放')
     await expectToast(phone, '网络不给力')
     await tap(phone, '参与抽奖')
@@ -217,7 +217,7 @@ test('before a fair opens, a buyer first sees the countdown; the rules open afte
   await enter('/ad_active/store_search?openWxId=wx-fair-7101')
   await expect(front(page).getByRole('timer')).toHaveText(/01天\s*:\s*02时\s*:\s*2\d分\s*:\s*\d\d秒/)
   await expect.poll(() => page.evaluate(() => localStorage['STORE_SEARCH_AD_RULE_AUTO_wx-fair-7101'])).toBe('1')
-  await isClear(page)
+  await expectNoSheet(page)
   await tap(page, '我知道了')
   await expectText(page, '趁墟抢红包活动规则')
 })

@@ -2,13 +2,13 @@ import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
-  ask,
+  answerDialog,
+  fetchAsMember,
   button,
   fill,
   fromAlbum,
-  inOtherApp,
-  loseAnswer,
+  tapInOtherApp,
+  loseResponse,
   expectToast,
   expectPath,
   tap,
@@ -49,8 +49,8 @@ test('a buyer returns one of two pieces and gets its price back, although respon
   await expect(front(page).getByText('1/5')).toBeVisible()
   await expect(shown).toHaveText(`¥${(whole / 2).toFixed(2)}`)
   await tap(page, '返回')
-  await answer(page, '确定要退出编辑？', '否')
-  await loseAnswer(page, 'apply/submit')
+  await answerDialog(page, '确定要退出编辑？', '否')
+  await loseResponse(page, 'apply/submit')
   await submit(page)
   await expect(page.getByText(/确定退款¥/)).toBeVisible()
   await agree(page)
@@ -65,7 +65,7 @@ test('a buyer returns one of two pieces and gets its price back, although respon
   await tap(page, /^物流公司/)
   await front(page).getByRole('searchbox').fill('青禾')
   await tap(page, /青禾\s*快递/)
-  await loseAnswer(page, 'deliverGoods')
+  await loseResponse(page, 'deliverGoods')
   await tap(page, '提交')
   await expect(front(page)).toContainText('等待商家收货')
   await tap(page, '退货物流')
@@ -124,7 +124,7 @@ test('a buyer requests two refunds at once, withdraws one, and takes the refused
 /** Returns the buyer’s balance in cents. */
 async function balance(page: Page) {
   const path = 'v3/member/front/balanceRecharge/getMemberBalance'
-  return Math.round((await ask<{ balanceAvailable: number }>(page, path)).balanceAvailable * 100)
+  return Math.round((await fetchAsMember<{ balanceAvailable: number }>(page, path)).balanceAvailable * 100)
 }
 
 const SHOP = '/expackage/order/pay_offline?goodsId=1690&productId=169001&promotionId=1691&promotionType=602'
@@ -172,8 +172,8 @@ test('a buyer pays a shop once, with a coupon, although responses are slow, refu
   expect([payments, before - (await balance(page))]).toEqual([2, 6050])
 })
 
-for (const between of ['nothing', 'a reload', 'refused questions']) {
-  test(`a payment that is carried out late is not made twice, with ${between} in between`, async ({ page, enter }) => {
+for (const between of ['a retry', 'a reload', 'refused status checks']) {
+  test(`a buyer’s delayed payment to a shop is not made twice after ${between}`, async ({ page, enter }) => {
     const request = () =>
       new Promise<Route>((resolve) => void page.route(/doPay/, (route) => resolve(route), { times: 1 }))
     async function payTwelve() {
@@ -194,7 +194,7 @@ for (const between of ['nothing', 'a reload', 'refused questions']) {
     const late = await first
     await late.abort()
     await expect(page.getByText('支付失败,请重试～')).toBeVisible()
-    if (between === 'refused questions') {
+    if (between === 'refused status checks') {
       const busy = '请求过于频繁'
       await page.route(/payInfo/, (route) => route.fulfill({ json: { state: 255, msg: busy } }))
       const pay = button(page, '确认支付')
@@ -339,7 +339,7 @@ test('a buyer who cancelled a WeChat payment to a shop can pay at the next tap',
   await expect(front(page).getByRole('radio', { name: /微信支付/ })).toBeChecked()
   const wechat = page.locator('.demo-pay')
   await tap(page, '立即支付')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await expect(page.getByText('支付失败,请重试～')).toBeVisible()
   await tap(page, '立即支付')
   await wechat.getByRole('button').first().tap()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, expectPath, signIn, tap } from './support/hand'
+import { agree, expectPath, logIn, tap } from './support/hand'
 
 // The guest’s cart as the goods cards of shops and topics store it.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
@@ -30,7 +30,7 @@ const row = (page: Page, name: string) =>
   front(page)
     .getByRole('article')
     .filter({ has: page.getByRole('checkbox', { name }) })
-const counts = async (page: Page, wanted: Record<string, number>) => {
+const expectCounts = async (page: Page, wanted: Record<string, number>) => {
   for (const [name, count] of Object.entries(wanted))
     await expect(row(page, name).getByLabel('数量')).toHaveValue(String(count))
 }
@@ -53,10 +53,10 @@ test('a guest’s cart is still there after the login, and only the ticked goods
 
   await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
-  await signIn(page, '13800138000')
+  await logIn(page, '13800138000')
 
   await expectPath(page, '/pages/cart/cart_live')
-  await counts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
+  await expectCounts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
   await expect(front(page).locator('.total')).toHaveText('合计:¥155.30')
   await row(page, '丑苹果').getByRole('checkbox').tap()
   await tap(page, '管理')
@@ -77,7 +77,7 @@ test('a guest’s cart is still there after the login, and only the ticked goods
   await expect(front(page)).toContainText('59.80')
 
   await page.goBack()
-  await counts(page, { 洛川: 2, 脐橙: 2 })
+  await expectCounts(page, { 洛川: 2, 脐橙: 2 })
   expect(faults).toEqual([])
 })
 

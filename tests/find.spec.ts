@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, isClear, expectPath, tap } from './support/hand'
+import { button, field, fill, expectNoSheet, expectPath, tap } from './support/hand'
 
 const LIST = '/standard/product/list'
 const DETAIL = '/standard/product/detail'
@@ -12,7 +12,7 @@ const prices = async (page: Page) =>
 const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 
 /** Opens the goods of a row far down the list, and expects the row in the same place after "back". */
-async function lookAt(page: Page, row: Locator) {
+async function openAndReturn(page: Page, row: Locator) {
   while (!(await row.count())) await rows(page).last().scrollIntoViewIfNeeded()
   const aim = { position: { x: 60, y: 40 } }
   // The trial tap scrolls the row into view.
@@ -33,7 +33,7 @@ test('a guest finds goods by category, and the list keeps its place after "back"
   await tap(page, '食用油/调味')
   await expect(rows(page).filter({ hasText: '油' }).first()).toBeVisible()
   await tap(page, '价格')
-  await lookAt(page, rows(page).nth(24))
+  await openAndReturn(page, rows(page).nth(24))
   await expect(front(page).getByRole('button', { name: '食用油/调味' })).toHaveClass(/current/)
   await front(page).getByLabel('加入购物车').last().tap()
   await expectPath(page, '/user_middle/public/loginMobile')
@@ -51,7 +51,7 @@ test('a guest finds goods by a suggested word, and the search remembers it', asy
   await front(page).getByText('连城红心红薯').tap()
   await expectPath(page, LIST)
   await expect(rows(page)).toHaveCount(1)
-  await lookAt(page, rows(page).first())
+  await openAndReturn(page, rows(page).first())
 
   await tap(page, '连城红心红薯')
   await expectPath(page, '/pages/search/search')
@@ -86,13 +86,13 @@ test('a guest filters goods by price and category, and sorts them by price', asy
   await tap(page, '橙子柠檬')
   await expect(button(page, '中果')).toHaveAttribute('aria-pressed', 'false')
   await tap(page, '关闭')
-  await isClear(page)
+  await expectNoSheet(page)
   await tap(page, '筛选')
   await expect(button(page, '中果')).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '重置')
-  await isClear(page)
+  await expectNoSheet(page)
   await expect(rows(page)).toHaveCount(10)
-  await lookAt(page, rows(page).nth(14))
+  await openAndReturn(page, rows(page).nth(14))
   await tap(page, '网店')
   await expect(front(page).getByRole('button', { name: '进店' }).first()).toBeVisible()
   await tap(page, '销量')

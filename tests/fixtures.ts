@@ -10,7 +10,7 @@ interface Who {
 
 interface Fixtures {
   /** Whether the phone has already passed consent and guide. */
-  known: boolean
+  hasConsented: boolean
   /** Uncaught errors and unknown backend calls of all phones. A test fails if any is left at its end. */
   faults: string[]
   /** Changes settings of the demonstration backend for the first phone. */
@@ -37,11 +37,11 @@ const passConsent = (context: BrowserContext) =>
   })
 
 /** Removes all routes, so that requests which are still open at a test’s end do not fail it. */
-const leaveCalls = (context: BrowserContext) =>
+const removeRoutes = (context: BrowserContext) =>
   Promise.all([context, ...context.pages()].map((place) => place.unrouteAll({ behavior: 'ignoreErrors' })))
 
 export const test = base.extend<Fixtures>({
-  known: [true, { option: true }],
+  hasConsented: [true, { option: true }],
 
   faults: async ({}, use) => {
     const faults: string[] = []
@@ -49,13 +49,13 @@ export const test = base.extend<Fixtures>({
     expect(faults).toEqual([])
   },
 
-  context: async ({ context, baseURL, known, faults }, use) => {
+  context: async ({ context, baseURL, hasConsented, faults }, use) => {
     watchFaults(context, faults)
     await setKnobs(context, baseURL!, { ...newWorld(), ...EVERYDAY })
     await slipThumbs(context)
-    if (known) await passConsent(context)
+    if (hasConsented) await passConsent(context)
     await use(context)
-    await leaveCalls(context)
+    await removeRoutes(context)
   },
 
   world: ({ context, baseURL }, use) => use((knobs) => setKnobs(context, baseURL!, knobs)),
@@ -89,7 +89,7 @@ export const test = base.extend<Fixtures>({
       return page
     })
     for (const other of others) {
-      await leaveCalls(other)
+      await removeRoutes(other)
       await other.close()
     }
   },

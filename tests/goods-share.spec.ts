@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { inOtherApp, tap } from './support/hand'
+import { tapInOtherApp, tap } from './support/hand'
 
 test('a guest saves and shares a goods poster, and its link opens the same goods in the same topic', async ({
   page,
@@ -19,7 +19,7 @@ test('a guest saves and shares a goods poster, and its link opens the same goods
   await expect(page.getByText('图片保存成功')).toBeVisible()
   await tap(page, '微信朋友圈')
   await expect(weChat.locator('img')).toHaveAttribute('src', /^data:image\/png/)
-  await inOtherApp(page, '发送')
+  await tapInOtherApp(page, '发送')
 
   await tap(page, '分享')
   await tap(page, '微信好友')
@@ -40,7 +40,7 @@ test('in a host app a member shares a topic and its poster through that app', as
   await tap(page, '分享')
   await tap(page, '微信')
   await expect(host.getByRole('link')).toHaveText(/topic\?id=22&app=dravix$/)
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await tap(page, '生成海报')
   await tap(page, '下载海报')
   await expect(host.locator('img')).toHaveAttribute('src', /\/img\/upload\//)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, isClear, expectToast, sheet, expectPath, tap } from './support/hand'
+import { button, expectNoSheet, expectToast, sheet, expectPath, tap } from './support/hand'
 
 /** Delays the first request only, so that its response arrives after the second one’s. */
 async function reorder(page: Page, path: string) {
@@ -66,7 +66,7 @@ test('before a presale begins, a buyer can replace a sold-out choice and buy at 
   await other.tap()
   await expect(button(sheet(page), '立即购买')).toBeVisible()
   await sheet(page).getByLabel('关闭').tap()
-  await isClear(page)
+  await expectNoSheet(page)
   const price = await front(page).locator('.heading .price').innerText()
   await tap(page, '立即购买')
   await tap(sheet(page), '立即购买')
@@ -89,7 +89,7 @@ test('a buyer’s three quick taps add one piece; a changed price is confirmed b
   await sheet(page).getByLabel('购买数量').fill('1')
   await add.evaluate((button: HTMLElement) => [1, 2, 3].forEach(() => button.click()))
   await expect(front(page).locator('.van-badge')).toHaveText('1')
-  await isClear(page)
+  await expectNoSheet(page)
 
   await page.request.get('/demo/product?productId=100101&productPrice=35')
   await tap(page, '立即购买')

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, fill, expectPath, signIn, tap } from './support/hand'
+import { button, fill, expectPath, logIn, tap } from './support/hand'
 
 const CONFIRM = '/expackage/order/confirmOrder'
 const APPLES = `${CONFIRM}?goodsId=1001&productId=100101&numbers=2&ifcart=2`
@@ -58,13 +58,15 @@ test.describe('a buyer’s order is submitted once', () => {
   }) => {
     await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })
     await tap(page, '密码登录')
-    await signIn(page, '13800138000')
+    await logIn(page, '13800138000')
     await expectPath(page, CASHIER)
     await expectOneOrder(page)
   })
 
   for (const json of [{ code: 504 }, { state: 500 }, { state: 200, data: null }, { state: 200, data: {} }]) {
-    test(`the answer ${JSON.stringify(json)} does not free the button`, async ({ page }) => {
+    test(`after the unclear response ${JSON.stringify(json)} a second tap only opens the order list`, async ({
+      page,
+    }) => {
       const request = await submit(page, 'submit')
       await request.fetch()
       await request.fulfill({ json })
@@ -177,7 +179,7 @@ test('after a member’s login has expired, the next member finds none of their 
   await expect(page).toHaveURL(/loginMobile/)
   await page.reload()
   await tap(page, '密码登录')
-  await signIn(page, '13800138001')
+  await logIn(page, '13800138001')
   await expectPath(page, '/pages/index/index')
   await expect(page.locator('.app-page')).toHaveCount(1)
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test, withCamera } from './fixtures'
-import { answer, button, fill, fromAlbum, expectPath } from './support/hand'
+import { answerDialog, button, fill, fromAlbum, expectPath } from './support/hand'
 
 test.use(withCamera())
 
@@ -181,6 +181,6 @@ test('an anchor (主播) who has not allowed the camera is told so, and can star
   await expect(front(page).locator('header small')).toContainText('1208观看')
   await expect(button(page, '结束直播')).toBeVisible()
   await page.goBack()
-  await answer(page, '返回上级页面将关闭', '取消')
+  await answerDialog(page, '返回上级页面将关闭', '取消')
   await expect(button(page, '结束直播')).toBeVisible()
 })

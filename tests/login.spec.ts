@@ -9,7 +9,7 @@ const CODE = '246810'
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
 const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
 
-const counts = (page: Page) => expect(front(page).getByText(/^5\ds后重新获取$/)).toBeVisible()
+const expectCountdown = (page: Page) => expect(front(page).getByText(/^5\ds后重新获取$/)).toBeVisible()
 
 test('a guest who logs in to buy returns to the same goods, with the chosen specification and the cart', async ({
   page,
@@ -32,7 +32,7 @@ test('a guest who logs in to buy returns to the same goods, with the chosen spec
   await expect(page.getByText('校验失败，请重新验证')).toBeVisible()
   await expect(front(page).getByRole('slider')).toHaveAttribute('aria-valuenow', '0')
   await solvePuzzle(page)
-  await counts(page)
+  await expectCountdown(page)
   await fill(page, '短信验证码', '111111')
   await tap(page, '登录')
   await expect(page.getByText('验证码不正确')).toBeVisible()
@@ -62,7 +62,7 @@ test('a guest who registers keeps the cart', async ({ page, world, faults }) => 
   await fill(page, '图形验证码', '1234')
   await tap(page, '获取验证码')
   await solvePuzzle(page)
-  await counts(page)
+  await expectCountdown(page)
   await fill(page, '短信验证码', CODE)
   await tap(page, '注册')
   await expectPath(page, '/pages/index/index')
@@ -91,7 +91,7 @@ test('a member replaces a forgotten password and logs in with the new one', asyn
   await tap(page, '忘记密码')
   await fill(page, '手机号', MOBILE)
   await tap(page, '获取验证码')
-  await counts(page)
+  await expectCountdown(page)
   await fill(page, '短信验证码', CODE)
   await fill(page, '新密码', 'apple-2027')
   await tap(page, '找回密码')
@@ -117,7 +117,7 @@ for (const [mobile, way] of [
   ['13800138008', '是'],
   ['13800138001', '更新信息'],
 ] as const) {
-  test(`WeChat takes over ${mobile} only when told so`, async ({ page, faults }) => {
+  test(`a WeChat login takes over the account of ${mobile} only after the user agrees`, async ({ page, faults }) => {
     await page.goto('/user_middle/public/loginMobile')
     await tick(page, '同意协议')
     await tap(page, '微信登录')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, loseAnswer, expectText, expectToast, expectPath, tap } from './support/hand'
+import { answerDialog, button, loseResponse, expectText, expectToast, expectPath, tap } from './support/hand'
 import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
@@ -15,8 +15,8 @@ const dialog = (page: Page, text: string) => page.locator('[role$=dialog]:visibl
 async function quote(page: Page, fee: string) {
   await front(page).getByLabel('服务费').fill(fee)
   await tap(page, '提交报价单')
-  await answer(page, '确认提交报价')
-  await answer(page, '报价已提交')
+  await answerDialog(page, '确认提交报价')
+  await answerDialog(page, '报价已提交')
   await expectText(page, '我的最近报价')
 }
 
@@ -65,7 +65,7 @@ test('a member chooses a match, hires a matchmaker and meets; the fee is paid on
     await tap(page, '确认下单')
     await expectToast(page, '价格已过期')
     await expect(front(page).getByRole('button', { name: '确认下单' })).toBeVisible()
-    await loseAnswer(page, 'order/create')
+    await loseResponse(page, 'order/create')
     await tap(page, '确认下单')
     await expectPath(page, '/ly/pay/index')
   })
@@ -79,7 +79,7 @@ test('a member chooses a match, hires a matchmaker and meets; the fee is paid on
     await tap(page, /^确认支付/)
     await payWith('wrong')
     await expectToast(page, '支付密码错误')
-    await loseAnswer(page, 'pay/submit')
+    await loseResponse(page, 'pay/submit')
     const nothingStored = { json: { state: 255, msg: '暂无见面安排' } }
     await page.route('**/ly/api/meet/detail*', (route) => route.fulfill(nothingStored), { times: 1 })
     await payWith('246810')
@@ -102,7 +102,7 @@ test('a member chooses a match, hires a matchmaker and meets; the fee is paid on
     await expectPath(page, '/ly/meet/confirm')
     await front(matchmaker).getByLabel('红娘是否陪同').tap()
     await tap(matchmaker, '提交并通知双方')
-    await answer(matchmaker, '确认安排见面')
+    await answerDialog(matchmaker, '确认安排见面')
     await expectToast(matchmaker, '记录已更新，请查看后再提交')
     await tap(page, '确认我已到场')
     await expectText(page, '单方确认不会触发结算')
@@ -152,14 +152,14 @@ test('a member becomes a matchmaker, uses up the monthly order quota and buys a 
     await sendPicture(page, '上传村委推荐信', '已上传，等待审核')
     for (const promise of ['婚介服务承诺', '反飞单承诺']) {
       await front(page).locator('.entry-row', { hasText: promise }).getByRole('button', { name: '去签署' }).tap()
-      await answer(page, '签署确认')
+      await answerDialog(page, '签署确认')
     }
     await expect(front(page).getByText('已签署')).toHaveCount(2)
   })
 
   async function submit(result: number) {
     await tap(page, /提交审核$/)
-    await answer(page, '确认提交资质审核')
+    await answerDialog(page, '确认提交资质审核')
     await expectText(page, '审核中，请等待平台处理')
     await hook('ly-audit', { what: 'qualification', mobile, result, reason: '推荐信缺少公章' })
     await page.reload()
@@ -179,7 +179,7 @@ test('a member becomes a matchmaker, uses up the monthly order quota and buys a 
     await tap(page, '需求池')
     await expectText(page, '接单额度剩余 0 单')
     await front(page).getByRole('button', { name: '立即接单' }).first().tap()
-    await answer(page, '本月接单额度已用完', '去购买')
+    await answerDialog(page, '本月接单额度已用完', '去购买')
   })
 
   const buy = () =>
@@ -188,13 +188,13 @@ test('a member becomes a matchmaker, uses up the monthly order quota and buys a 
       .first()
       .tap()
   await test.step('the matchmaker buys a package once although the response is lost, and can renew it', async () => {
-    await loseAnswer(page, 'member/order/create')
+    await loseResponse(page, 'member/order/create')
     await buy()
-    await answer(page, '确认购买')
+    await answerDialog(page, '确认购买')
     await expectToast(page, '网络异常')
     await tap(page, '查看我的会员订单')
     await tap(page, '去支付')
-    await answer(page, '支付参数已生成')
+    await answerDialog(page, '支付参数已生成')
     const payNo = await front(page)
       .getByText(/^MO\d+$/)
       .innerText()
@@ -203,9 +203,9 @@ test('a member becomes a matchmaker, uses up the monthly order quota and buys a 
     await tap(page, '返回红娘套餐')
     await expectText(page, '本月已用 1 单 · 剩余 5 单')
     await buy()
-    await answer(page, '确认续费')
+    await answerDialog(page, '确认续费')
     await expect(dialog(page, '下单成功')).not.toContainText(payNo)
-    await answer(page, '下单成功')
+    await answerDialog(page, '下单成功')
   })
 
   await test.step('the new quota allows another order', async () => {
@@ -239,8 +239,8 @@ test('rescheduling a meeting needs a real change, and an outdated form cannot ov
 
   await front(page).getByLabel('地点名称').fill('镇文化站')
   await tap(page, '提交并通知双方')
-  await answer(page, '确认改期')
-  await answer(page, '已通知双方')
+  await answerDialog(page, '确认改期')
+  await answerDialog(page, '已通知双方')
   await front(member).getByLabel('详细地址').fill('二楼')
   await tap(member, '确认改期')
   await expectToast(member, '记录已更新')
@@ -256,15 +256,15 @@ test('a member can file a dispute although earlier ones fail to load; a lost res
 }) => {
   await page.route('**/dispute/list*', (route) => route.fulfill({ status: 500 }))
   await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
-  await loseAnswer(page, 'dispute/create')
+  await loseResponse(page, 'dispute/create')
   await front(page).getByLabel('问题描述').fill('红娘没有按约定安排见面')
   await tap(page, '回到首页')
-  await answer(page, '编辑过的内容将不保存', '否')
+  await answerDialog(page, '编辑过的内容将不保存', '否')
   await tap(page, '提交争议')
   await expectToast(page, '网络异常')
   await page.unroute('**/dispute/list*')
   await tap(page, '提交争议')
-  await answer(page, '争议已提交')
+  await answerDialog(page, '争议已提交')
 })
 
 test('a member’s text for a dispute survives a reload until it is submitted', async ({ page, enter }) => {

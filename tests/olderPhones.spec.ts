@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { field, photograph, expectPath, tap } from './support/hand'
+import { field, uploadDocument, expectPath, tap } from './support/hand'
 
 /** CSS that the oldest supported browsers lack. They know `gap`, but not in flexible boxes. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
@@ -46,7 +46,7 @@ test('on a phone of 2020 a buyer can type an address and order from the cart', a
 
 test('on a phone of 2020 a member who applies for a shop can upload an ID card', async ({ page, enter }) => {
   await enter('/seller_register/operate/index/companySettled', { mobile: '13800138020' })
-  await photograph(page, '身份证头像面')
+  await uploadDocument(page, '身份证头像面')
 })
 
 test('on a phone of 2020 a buyer who returns to a long order list reloads only the part in view', async ({

@@ -25,11 +25,11 @@ const built = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
   .filter((path) => process.env.TEST_PAGES?.split(',').includes(path) ?? true)
   .sort()
 
-const answers: Record<string, Knobs | undefined> = {
-  'normal answers': undefined,
+const responses: Record<string, Knobs | undefined> = {
+  'normal responses': undefined,
   'empty lists': { count: 0, nulls: 1 },
   'data: null': { hollow: 1 },
-  'failing answers': { fail: 1 },
+  'failing responses': { fail: 1 },
 }
 
 // Two attributes mark deliberate exceptions: `data-waits` a wait indicator that never ends, `data-bare` a page that may
@@ -40,7 +40,7 @@ for (const path of built) {
     const found: string[] = []
     const settings: PageSettings = pages[path as keyof typeof pages]
     const guests = settings.members ? [['a guest', null] as const] : []
-    for (const [name, knobs] of [...Object.entries(answers), ...guests]) {
+    for (const [name, knobs] of [...Object.entries(responses), ...guests]) {
       const flaws = await (knobs === null ? tab.visitAsGuest(path) : tab.visit(path, knobs))
       if (!flaws.length) continue
       const picture = info.outputPath(`${name.replace(/\W+/g, '-')}.png`)

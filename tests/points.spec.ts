@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
-  inOtherApp,
-  loseAnswer,
+  tapInOtherApp,
+  loseResponse,
   openTab,
   expectText,
   expectToast,
@@ -20,7 +20,7 @@ const SLOW = { timeout: 25_000 }
 const orders = (page: Page) => front(page).getByRole('article').filter({ hasText: '订单编号' })
 const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
 
-async function hasPoints(page: Page, points: number) {
+async function expectPoints(page: Page, points: number) {
   await page.goto('/pages/user/user')
   await expect(button(page, new RegExp(`我的积分\\s*${points}`))).toBeVisible()
 }
@@ -42,7 +42,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
   await world({ state: 'sign-bonus' })
   await test.step('the daily sign-in counts although its response is lost', async () => {
     await enter('/standard/signIn/signIn', { mobile: '13800138000' })
-    await loseAnswer(page, 'doSign')
+    await loseResponse(page, 'doSign')
     await tap(page, '立即签到')
     await expectText(page, '获得积分奖励50')
     await expectText(page, '目前积分 3735')
@@ -62,7 +62,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await front(page).getByRole('radio').first().tap()
     await tap(page, '立即使用')
     await expectText(page, `实付：${used}积分+`)
-    await loseAnswer(page, 'orderOperate/submit')
+    await loseResponse(page, 'orderOperate/submit')
     // By key: a quick tap in the same place as the sheet’s button would be ignored.
     await button(page, '提交订单').press('Enter')
     await expectToast(page, '请在订单列表查看是否已下单')
@@ -78,7 +78,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
       .getByRole('radio', { name: /余额支付/ })
       .tap()
     await front(page).getByPlaceholder('请输入支付密码').fill('246810')
-    await loseAnswer(page, 'orderPay/doPay')
+    await loseResponse(page, 'orderPay/doPay')
     await tap(page, '立即支付')
     await expectPath(page, LIST)
   })
@@ -105,7 +105,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await expect(orders(page).first()).toContainText('待付款')
   })
 
-  await hasPoints(page, 3735 - used)
+  await expectPoints(page, 3735 - used)
 })
 
 test('a member confirms a changed price, gives up the payment, and cancels the order to get the points back', async ({
@@ -121,7 +121,7 @@ test('a member confirms a changed price, gives up the payment, and cancels the o
   await tap(page, '继续下单')
   await expectPath(page, CASHIER)
   await tap(page, '立即支付')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   // The page is about to close, so no other way to pay can be chosen.
   await expect(front(page).getByRole('radio').first()).toBeDisabled()
   await expectToast(page, '支付失败,请重试～')
@@ -132,11 +132,11 @@ test('a member confirms a changed price, gives up the payment, and cancels the o
   await expect(cancel).toHaveCount(6)
   await cancel.nth(3).tap()
   await tap(page, '确定取消')
-  await answer(page, '确定取消该订单?', '确定取消')
+  await answerDialog(page, '确定取消该订单?', '确定取消')
   await expectToast(page, '取消订单成功')
   await openTab(page, '全部')
   await expect(orders(page).first()).toContainText('已取消')
-  await hasPoints(page, 3680)
+  await expectPoints(page, 3680)
 })
 
 test('a member pays a points order with Alipay, and a bank custody order in the mini program', async ({
@@ -148,7 +148,7 @@ test('a member pays a points order with Alipay, and a bank custody order in the 
   await act(page, '立即支付')
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
-  await inOtherApp(page, '支付')
+  await tapInOtherApp(page, '支付')
   await expectPath(page, LIST)
   await expect(orders(page)).toHaveCount(1)
 
@@ -222,7 +222,7 @@ test('in each kind of lottery a member sees the same prize on the board, in the 
   await expectText(page, '幸运大转盘抽中200积分')
   await page.goto('/coupon/myCoupon')
   await expectText(page, '8.5折好运券')
-  await hasPoints(page, 3820)
+  await expectPoints(page, 3820)
 })
 
 test('in the bank’s app a user pays for a lottery draw and a points order through that app', async ({
@@ -236,12 +236,12 @@ test('in the bank’s app a user pays for a lottery draw and a points order thro
   await hook('draw', { drawId: 10, prizeId: 3 })
   await enter('/standard/lottery/detail?drawId=10', { mobile: 'guest' })
   await tap(page, '立即抽奖')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await expect(async () => {
     await tap(page, '立即抽奖')
     await expect(page.locator('.demo-pay')).toBeVisible({ timeout: 3000 })
   }).toPass()
-  await inOtherApp(page, '支付')
+  await tapInOtherApp(page, '支付')
   await expectToast(page, '可以参加抽奖了！')
   await tap(page, '立即抽奖')
   await expect(front(page).locator('.prize')).toHaveText('50积分', SLOW)
@@ -249,7 +249,7 @@ test('in the bank’s app a user pays for a lottery draw and a points order thro
 
   await page.goto('/demo/enter?page=/standard/point/product/confirm_order')
   await tap(page, '提交订单')
-  await inOtherApp(page, '支付')
+  await tapInOtherApp(page, '支付')
   await page.waitForURL(/isFromCcbPay=1/)
   await expect(orders(page).first()).toContainText('待发货')
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, fill, inOtherApp, loseAnswer, expectToast, expectPath, signIn, tap } from './support/hand'
+import { agree, fill, tapInOtherApp, loseResponse, expectToast, expectPath, logIn, tap } from './support/hand'
 
 const umbrella = (page: Page) => front(page).locator('.gift-row', { hasText: '大号黑胶雨伞' }).first()
 
@@ -21,7 +21,7 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
     await expectToast(page, '网络不给力')
     await tap(page, '微信')
     const link = new URL(await page.getByText('/gift/openGift').innerText())
-    await inOtherApp(page, '发送')
+    await tapInOtherApp(page, '发送')
     await tap(page, /^取消$/)
     await expect(umbrella(page)).toContainText('剩余领取时间')
     return link
@@ -32,7 +32,7 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
     await tap(friend, '打开礼物')
     await agree(friend)
     await tap(friend, '密码登录')
-    await signIn(friend, '13800138001')
+    await logIn(friend, '13800138001')
     await expectPath(friend, '/gift/openGift')
     await friend.waitForURL(/openGift/)
     await friend.reload()
@@ -51,7 +51,7 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
     await expectPath(friend, '/expackage/address/list')
     await friend.goBack()
     await expect(front(friend)).toContainText('晒谷场旁3号')
-    await loseAnswer(friend, 'gift/updateAddress*')
+    await loseResponse(friend, 'gift/updateAddress*')
     await tap(friend, '提交礼品订单')
     await expect(umbrella(friend)).toContainText('待付运费')
   })

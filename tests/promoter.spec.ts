@@ -3,13 +3,13 @@ import {
   button,
   card,
   fill,
-  inOtherApp,
-  loseAnswer,
+  tapInOtherApp,
+  loseResponse,
   payFromBalance,
   expectText,
   sheet,
   expectPath,
-  signIn,
+  logIn,
   tap,
 } from './support/hand'
 import { solvePuzzle } from './support/puzzle'
@@ -29,11 +29,11 @@ test('a member buys a gift bag to become a promoter (推手), opens a shop and e
   await tap(page, '前往购买')
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await expect(page.getByText('支付失败,请重试～')).toBeVisible()
   await front(page).getByRole('radio', { name: '余额支付' }).tap()
   await fill(page, '支付密码', '246810')
-  await loseAnswer(page, 'spreader/pay/doPay')
+  await loseResponse(page, 'spreader/pay/doPay')
   await tap(page, '立即支付')
   await expectText(page, '青铜推手')
 
@@ -58,7 +58,7 @@ test('a member buys a gift bag to become a promoter (推手), opens a shop and e
   await tap(sheet(guest), '立即购买')
   await guest.getByRole('button', { name: '确定' }).tap()
   await tap(guest, '密码登录')
-  await signIn(guest, '13800138000')
+  await logIn(guest, '13800138000')
   await expectPath(guest, '/standard/product/detail')
   await tap(sheet(guest), '立即购买')
   await tap(guest, '提交订单')
@@ -112,7 +112,7 @@ test('a buyer who chooses another specification sees its price and commission, a
 }) => {
   await enter('/extra/tshou/index/index', { mobile: 'guest' })
   await tap(page, '密码登录')
-  await signIn(page, '13800138000')
+  await logIn(page, '13800138000')
   await expectPath(page, '/extra/tshou/index/index')
   await card(page, '洛川红富士').getByRole('button').tap()
   await expect(page.getByText('您还不是推手')).toBeVisible()

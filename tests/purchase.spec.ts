@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, field, fill, fromAlbum, payFromBalance, signIn, tap } from './support/hand'
+import { agree, button, field, fill, fromAlbum, payFromBalance, logIn, tap } from './support/hand'
 
 const ORDER = '/expackage/order/detail'
 const BALANCE = 5000
@@ -31,8 +31,8 @@ async function writeAddress(page: Page) {
   await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')
   // After a lost response the app asks before it submits again. A second address does no harm here.
-  const doubt = page.getByRole('button', { name: '仍要提交' })
-  if (await doubt.isVisible()) await doubt.tap()
+  const submitAnyway = page.getByRole('button', { name: '仍要提交' })
+  if (await submitAnyway.isVisible()) await submitAnyway.tap()
 }
 
 async function order(page: Page) {
@@ -48,7 +48,7 @@ async function order(page: Page) {
   await tap(page, '提交订单')
 }
 
-async function evaluate(page: Page) {
+async function review(page: Page) {
   await fill(page, '评价内容', '很甜，包装也好')
   // A retry must not add a second picture: the app would take it for another review.
   if (!(await front(page).getByLabel('删除图片').count())) {
@@ -80,7 +80,7 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
   },
   '/user_middle/public/loginMobile': (page) => tap(page, '密码登录'),
   '/user_middle/public/login': async (page) => {
-    await signIn(page, '13800138000')
+    await logIn(page, '13800138000')
   },
   '/expackage/order/confirmOrder': order,
   '/expackage/address/list': (page) => front(page).locator('article').first().or(button(page, '新建地址')).tap(),
@@ -106,11 +106,11 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
     await next.tap()
     if (isReceipt) await agree(page)
   },
-  '/expackage/order/publishEvaluation': evaluate,
+  '/expackage/order/publishEvaluation': review,
 }
 
 /** Goes from page to page until the buyer has reviewed the order. */
-async function buy(page: Page, letDown: (failure: unknown) => Promise<void>) {
+async function buy(page: Page, onFailure: (failure: unknown) => Promise<void>) {
   await closeOffers(page)
   await page.goto('/')
   const isDone = () => front(page).getByRole('status').getByText('已完成').isVisible()
@@ -123,7 +123,7 @@ async function buy(page: Page, letDown: (failure: unknown) => Promise<void>) {
       await step(page)
       await expect(front(page)).not.toHaveAttribute('data-path', path)
     } catch (failure) {
-      if (path !== ORDER || !(await isDone())) await letDown(failure)
+      if (path !== ORDER || !(await isDone())) await onFailure(failure)
     }
   }
 }
@@ -138,7 +138,7 @@ async function checkBooks(page: Page) {
   await expect(front(page)).toContainText(`¥${left.toFixed(2)}`)
 }
 
-test.use({ known: false })
+test.use({ hasConsented: false })
 test.describe.configure({ timeout: 180_000 })
 
 test('a new user gets from the first start of the app to a reviewed order', async ({ page, world, faults }) => {

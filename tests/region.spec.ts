@@ -1,13 +1,13 @@
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
   card,
   choose,
   field,
   fill,
-  isClear,
+  expectNoSheet,
   openTab,
   expectToast,
   sheet,
@@ -55,7 +55,7 @@ test('a buyer is told that an activity has ended, and can then order at the norm
   await expect(button(page, '立即购买')).toBeVisible()
   await hook('usual', { promotionId: 23001 })
   const buy = async () => {
-    await isClear(page)
+    await expectNoSheet(page)
     await tap(page, '立即购买')
     await tap(sheet(page), '立即购买')
   }
@@ -65,7 +65,7 @@ test('a buyer is told that an activity has ended, and can then order at the norm
   await buy()
   await expectToast(page, '活动已下线')
   await buy()
-  await answer(page, '商品促销信息发生变化')
+  await answerDialog(page, '商品促销信息发生变化')
   await buy()
   await expectPath(page, '/standard/product/detail')
   await buy()

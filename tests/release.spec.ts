@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { answer, field, fill, expectText, expectPath, tap } from './support/hand'
+import { answerDialog, field, fill, expectText, expectPath, tap } from './support/hand'
 import { serveReleases } from './support/releases'
 
 const HOME = '/pages/index/index'
@@ -41,7 +41,7 @@ test('users who have the app open during a new release lose no work and get the 
     await expectText(plain, '第 1 版')
     site.replaceBy(2)
     await openNext(plain, '/pages/search/search')
-    await answer(plain, '新版本已经准备好')
+    await answerDialog(plain, '新版本已经准备好')
     await expectText(plain, '第 2 版')
     await plain.close()
     site.replaceBy(1)
@@ -87,20 +87,20 @@ test('users who have the app open during a new release lose no work and get the 
   await test.step('when the server no longer has the old release, the user decides about the restart', async () => {
     site.replaceBy(2)
     await openNext(page, '/expackage/address/list')
-    await answer(page, '新版本已经准备好', '取消')
+    await answerDialog(page, '新版本已经准备好', '取消')
     // Another missing file must not make the app ask again by itself.
     await loseFile(page)
     await page.waitForTimeout(1000)
     await expect(page.getByText('新版本已经准备好')).toBeHidden()
     await tap(page, '重试')
-    await answer(page, '新版本已经准备好', '取消')
+    await answerDialog(page, '新版本已经准备好', '取消')
     await page.goBack()
     await expect(field(page, '地址')).toHaveValue('/expackage/address/list')
     await field(page, '地址').tap()
     await loseFile(page)
-    await answer(page, '新版本已经准备好', '取消')
+    await answerDialog(page, '新版本已经准备好', '取消')
     await tap(page, '打开')
-    await answer(page, '新版本已经准备好')
+    await answerDialog(page, '新版本已经准备好')
     await expectText(page, '第 2 版')
     await expectPath(page, '/expackage/address/list')
   })
@@ -110,7 +110,7 @@ test('users who have the app open during a new release lose no work and get the 
     Object.assign(site, { lost: /\/index\.html/, losses: 1 })
     await page.evaluate(() => caches.open('kept'))
     await openNext(page, '/pages/search/search')
-    await answer(page, '新版本已经准备好')
+    await answerDialog(page, '新版本已经准备好')
     await expectText(page, '第 1 版')
     expect(site.losses).toBeLessThan(1)
     expect(await page.evaluate(() => caches.has('kept'))).toBe(true)
@@ -120,7 +120,7 @@ test('users who have the app open during a new release lose no work and get the 
     site.replaceBy(2)
     site.losses = Infinity
     await loseFile(page)
-    await answer(page, '新版本已经准备好')
+    await answerDialog(page, '新版本已经准备好')
     await expectText(page, '第 2 版')
     await expectPath(page, '/pages/search/search')
     expect(await page.evaluate(() => caches.has('kept'))).toBe(false)

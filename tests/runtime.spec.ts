@@ -7,7 +7,7 @@ const GOODS = '/standard/product/detail?goodsId=1001'
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 16_0 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148'
 
 /** Expects this page in front, and its address in the browser. */
-async function isAt(page: Page, address: string) {
+async function expectAddress(page: Page, address: string) {
   await expectPath(page, address.split('?')[0])
   await expect.poll(() => page.evaluate(() => location.pathname + location.search)).toBe(address)
 }
@@ -17,7 +17,7 @@ test('"back" closes the picture over a guest’s page first and then the page, a
   faults,
 }) => {
   await page.goto('/')
-  await isAt(page, HOME)
+  await expectAddress(page, HOME)
   // The opening picture covers the home page, so "back" closes the picture first.
   const picture = front(page).locator('.screen')
   await expect(picture).toBeVisible()
@@ -30,7 +30,7 @@ test('"back" closes the picture over a guest’s page first and then the page, a
       .locator('.app-tabs button')
       .nth((index + 1) % 5)
       .tap()
-    await isAt(page, path)
+    await expectAddress(page, path)
   }
 
   await page.waitForLoadState('networkidle')
@@ -47,7 +47,7 @@ test('"back" closes the picture over a guest’s page first and then the page, a
   await page.reload()
   await expectPath(page, '/standard/product/detail')
   await page.goBack()
-  await isAt(page, HOME)
+  await expectAddress(page, HOME)
   expect(faults).toEqual([])
 })
 
@@ -63,10 +63,10 @@ test('on an iPhone "back" closes a member’s page, although Safari skips histor
   await expectPath(page, '/pages/user/user')
   expect(await entries()).toBe(before)
   await tap(page, '设置')
-  await isAt(page, '/user_middle/set/set')
+  await expectAddress(page, '/user_middle/set/set')
   expect(await entries()).toBe(before + 2)
   await page.goBack()
-  await isAt(page, '/pages/user/user')
+  await expectAddress(page, '/pages/user/user')
 })
 
 /** Clicks in the place of the back arrow, at these event times in milliseconds. */
@@ -196,7 +196,7 @@ test('a member sees icons and pictures that failed to load as soon as the networ
 })
 
 test.describe('a new visitor', () => {
-  test.use({ known: false, userAgent: IPHONE })
+  test.use({ hasConsented: false, userAgent: IPHONE })
 
   test('reaches a shared link after consent and guide', async ({ page, faults }) => {
     await page.goto(GOODS)
@@ -207,30 +207,30 @@ test.describe('a new visitor', () => {
     await page.goBack()
     await tap(page, '同意')
     for (const step of ['下一步', '下一步', '立即体验']) await tap(page, step)
-    await isAt(page, GOODS)
+    await expectAddress(page, GOODS)
     await page.goBack()
-    await isAt(page, HOME)
+    await expectAddress(page, HOME)
 
     await page.goto('/')
-    await isAt(page, HOME)
+    await expectAddress(page, HOME)
     expect(faults).toEqual([])
   })
 
   test('gets a link to the home tab with its query intact', async ({ page }) => {
     await page.goto(`${HOME}?openWxId=wx1`)
     for (const step of ['同意', '下一步', '下一步', '立即体验']) await tap(page, step)
-    await isAt(page, `${HOME}?openWxId=wx1`)
+    await expectAddress(page, `${HOME}?openWxId=wx1`)
   })
 })
 
 test('a guest who pastes an address with special characters gets its page, and "back" leads home', async ({ page }) => {
   const address = '/wc/job/detail?note=a%26b%3D1%25&note=2&rest=50%'
   await page.goto(address)
-  await isAt(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
+  await expectAddress(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
   await page.reload()
-  await isAt(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
+  await expectAddress(page, '/wc/job/detail?note=a%26b%3D1%25&rest=50%25')
   await page.goBack()
-  await isAt(page, HOME)
+  await expectAddress(page, HOME)
 })
 
 test('a guest with sixty open pages gets home by pressing "back" quickly, without leaving the app', async ({
@@ -238,13 +238,13 @@ test('a guest with sixty open pages gets home by pressing "back" quickly, withou
   faults,
 }) => {
   await page.goto('/')
-  await isAt(page, HOME)
+  await expectAddress(page, HOME)
   await page.evaluate((home) => {
     const deep = Array.from({ length: 60 }, (_, at) => ({ path: '/wc/job/detail', query: { at: String(at) } }))
     history.replaceState({ places: [{ path: home, query: {} }, ...deep] }, '')
   }, HOME)
   await page.reload()
-  await isAt(page, '/wc/job/detail?at=59')
+  await expectAddress(page, '/wc/job/detail?at=59')
   for (let open = 61; open > 1;) {
     await page.goBack()
     // A second quick "back" may be ignored, but must not leave the app.
@@ -255,7 +255,7 @@ test('a guest with sixty open pages gets home by pressing "back" quickly, withou
     }, open)
     open = (await fewer.jsonValue()) as number
   }
-  await isAt(page, HOME)
+  await expectAddress(page, HOME)
   expect(faults).toEqual([])
 })
 
@@ -277,7 +277,7 @@ test('a guest can start the app in a browser that is some years old', async ({ p
   await expect(front(page).locator('.screen')).toBeVisible()
   await page.goBack()
   await page.locator('.app-tabs button').nth(3).tap()
-  await isAt(page, '/pages/cart/cart')
+  await expectAddress(page, '/pages/cart/cart')
   expect(faults).toEqual([])
 })
 

@@ -2,7 +2,17 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { renderSVG } from 'uqr'
 import { expect, front, test } from './fixtures'
-import { answer, button, field, fill, loseAnswer, expectText, expectToast, expectPath, tap } from './support/hand'
+import {
+  answerDialog,
+  button,
+  field,
+  fill,
+  loseResponse,
+  expectText,
+  expectToast,
+  expectPath,
+  tap,
+} from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 
@@ -21,14 +31,18 @@ test('a seller sees a newly paid order, and logging out removes all the shop’s
   const before = await Promise.all(places.map(async (place) => Number(await place.innerText())))
 
   // A buyer pays an order that was still open at this shop.
-  const ask = async (path: string, form: Record<string, string>, token = '') =>
+  const post = async (path: string, form: Record<string, string>, token = '') =>
     (await (await page.request.post(`/v3/${path}`, { form, headers: { authorization: `Bearer ${token}` } })).json())
       .data
-  const buyer = await ask('frontLogin/oauth/token', { username: '13700001901', password: 'market2026', loginType: '1' })
+  const buyer = await post('frontLogin/oauth/token', {
+    username: '13700001901',
+    password: 'market2026',
+    loginType: '1',
+  })
   const headers = { authorization: `Bearer ${buyer.access_token}` }
   const open = await page.request.get('/v3/business/front/orderInfo/list?orderState=10', { headers })
   const [{ paySn, orderSn }] = (await open.json()).data.list
-  await ask('business/front/orderPay/doPay', { paySn, payMethod: 'balance', payPwd: '246810' }, buyer.access_token)
+  await post('business/front/orderPay/doPay', { paySn, payMethod: 'balance', payPwd: '246810' }, buyer.access_token)
 
   await tap(page, '首页')
   for (const [at, place] of places.entries()) await expect(place).toHaveText(String(before[at] + 1))
@@ -99,9 +113,9 @@ test('a seller’s page that a host app opened leads back to that app, also afte
   await expectText(page, '古市镇')
   await backToHost()
 
-  await loseAnswer(page, 'login/memberSwitchSeller')
+  await loseResponse(page, 'login/memberSwitchSeller')
   await page.goto('/seller_order/index')
-  await answer(page, '无法回到店铺', '重试')
+  await answerDialog(page, '无法回到店铺', '重试')
   await expectText(page, '待发货')
   await backToHost()
 })

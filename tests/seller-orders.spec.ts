@@ -2,13 +2,13 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
   card,
   choose,
   confirm,
   fill,
-  loseAnswer,
+  loseResponse,
   openTab,
   payFromBalance,
   expectText,
@@ -24,7 +24,7 @@ const BUYER = { mobile: '13800138001' }
 const numberOf = async (order: Locator) => (await order.textContent())!.match(/订单号：(\d+)/)![1]
 
 /** Expects the buyer’s only address, which the order uses although it is not the default. */
-const hasAddress = (buyer: Page) => expect(front(buyer)).toContainText('扶沟县')
+const expectDeliveryAddress = (buyer: Page) => expect(front(buyer)).toContainText('扶沟县')
 
 const confirmation = (goods: object) =>
   `/expackage/order/confirmOrder?${new URLSearchParams({ ...goods, numbers: '1', ifcart: '2' })}`
@@ -39,7 +39,7 @@ test('a seller sends a buyer’s order by carrier; the buyer receives it, return
 }) => {
   const buyer = await otherPhone(confirmation(await hook('freight-template', { goodsName: '巢蜜' })), BUYER)
   await test.step('the buyer orders and pays', async () => {
-    await hasAddress(buyer)
+    await expectDeliveryAddress(buyer)
     await tap(buyer, '提交订单')
     await payFromBalance(buyer)
     await expectPath(buyer, '/expackage/order/tradeSuccess')
@@ -135,7 +135,7 @@ test('a seller’s freight template sets a price for one region and excludes ano
   await tap(page, /添加数据/)
   await prices('3.7')
   await page.goBack()
-  await answer(page, '确定要退出编辑？', '否')
+  await answerDialog(page, '确定要退出编辑？', '否')
   const selector = front(page).locator('.van-popup--right')
   const pick = async (row: RegExp, province: string, city: string) => {
     await tap(page, row)
@@ -153,7 +153,7 @@ test('a seller’s freight template sets a price for one region and excludes ano
 
   const address = confirmation(await hook('freight-template', { goodsName: '巢蜜' }))
   const far = await otherPhone(address, BUYER)
-  await hasAddress(far)
+  await expectDeliveryAddress(far)
   await expect(front(far)).toContainText('20.00')
   await tap(far, '提交订单')
   await expect(front(far).locator('.regions')).toContainText('周口市')
@@ -278,7 +278,7 @@ test('a seller’s refund review counts although its response is lost, and missi
 }) => {
   await enter(`${DESK}?navCurrent=2`, SELLER)
   await card(page, '待商家审核').tap()
-  await loseAnswer(page, '*after/sale/audit')
+  await loseResponse(page, '*after/sale/audit')
   await tap(page, '审核')
   await agree(page, '确认')
   await expect(button(page, '审核')).toBeHidden()
@@ -291,8 +291,11 @@ test('a seller’s refund review counts although its response is lost, and missi
   await expect(page.getByText('物流配送', { exact: true }).last()).toBeVisible()
 })
 
-for (const way of ['its own link', 'the phone’s key'])
-  test(`the trade password at the bank ends a case; back by ${way}`, async ({ page, enter }) => {
+for (const way of ['the bank’s link', 'the phone’s key'])
+  test(`a seller enters the trade password at the bank, returns by ${way} and sees the refund`, async ({
+    page,
+    enter,
+  }) => {
     await enter(`${DESK}?navCurrent=2`, SELLER)
     await openTab(page, '仅退款')
     const orderSn = await numberOf(card(page, '待商户输入交易密码'))

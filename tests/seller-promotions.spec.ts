@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
   card,
   choose,
   field,
   fill,
-  loseAnswer,
+  loseResponse,
   openTab,
   payFromBalance,
   pickPeriod,
@@ -85,7 +85,7 @@ test('a seller sees the new state of an activity and of a group although the res
 }) => {
   await enter('/seller_activity/stepGroup/list', SELLER)
   const name = (await card(page, '待发布').locator('h2').textContent())!
-  await loseAnswer(page, '*ladder/group/publish')
+  await loseResponse(page, '*ladder/group/publish')
   await tap(card(page, '待发布'), '发布')
   await agree(page)
   await expect(card(page, name)).not.toContainText('待发布')
@@ -93,7 +93,7 @@ test('a seller sees the new state of an activity and of a group although the res
   await enter('/seller_spell/index', SELLER)
   await openTab(page, '拼团订单')
   await card(page, '拼团中').tap()
-  await loseAnswer(page, '*simulateGroup*')
+  await loseResponse(page, '*simulateGroup*')
   await tap(page, '模拟成团')
   await agree(page)
   await expect(button(page, '模拟成团')).toBeHidden()
@@ -101,7 +101,7 @@ test('a seller sees the new state of an activity and of a group although the res
   await enter('/seller_spreader/index', SELLER)
   await tap(front(page).getByRole('article').first(), '设置佣金')
   await fill(page, '商品佣金', '1.5')
-  await loseAnswer(page, '*spreaderGoods/setCommission')
+  await loseResponse(page, '*spreaderGoods/setCommission')
   await tap(page, '确定')
   await expectToast(page, '不确定是否已成功')
   await expect(field(page, '商品佣金')).toHaveValue('1.5')
@@ -164,7 +164,7 @@ test('a seller who enters a discount of 9 is warned that buyers will see 0.9折'
   await fill(page, '优惠内容', '9')
   await expectText(page, '买家看到：0.9折')
   await tap(page, '保存')
-  await answer(page, '买家看到：0.9折', '去修改')
+  await answerDialog(page, '买家看到：0.9折', '去修改')
   await fill(page, '优惠内容', '85')
   await tap(page, '保存')
   await card(page, '待发布').locator('h2').tap()
@@ -184,7 +184,7 @@ test('a seller’s ticked goods survive a search in the goods picker, and cleari
   await tick(page, '全选')
   await expectText(page, '已选3件')
   await tap(page, '确定')
-  await answer(page, '有2件已勾选的商品不在当前列表中', '查看全部')
+  await answerDialog(page, '有2件已勾选的商品不在当前列表中', '查看全部')
   await tap(page, '确定')
   await expect(front(page)).toContainText('青梅酒')
 
@@ -239,7 +239,7 @@ test('a seller finds a seckill (秒杀) by search, enters goods for it and follo
   await page.goBack()
   await expect(button(page, '确认')).toBeVisible()
   await page.goBack()
-  await answer(page, '确定要退出编辑', '否')
+  await answerDialog(page, '确定要退出编辑', '否')
   await tap(page, '确认')
   await expect(field(page, '活动价：')).toHaveValue('65.00')
   await tap(page, '保存')

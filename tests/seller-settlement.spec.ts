@@ -2,16 +2,16 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
   choose,
   field,
   fill,
-  photograph,
+  uploadDocument,
   pickPlace,
   expectToast,
   expectPath,
-  signIn,
+  logIn,
   tap,
   tick,
 } from './support/hand'
@@ -60,7 +60,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await fill(page, '联系人', '叶春兰')
     await fill(page, '联系人手机号', APPLICANT)
     await fill(page, '法定代表人手机号', APPLICANT)
-    await photograph(page, '营业执照')
+    await uploadDocument(page, '营业执照')
     await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
     await page.reload()
     await expect(field(page, '联系人')).toHaveValue('叶春兰')
@@ -69,11 +69,11 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await tick(page, '我已阅读并同意以上协议内容')
     await tap(page, '下一步')
     await expect(field(page, '详细地址')).toHaveValue('古市镇水口14号')
-    await photograph(page, '身份证头像面')
+    await uploadDocument(page, '身份证头像面')
     await expect(field(page, '法定代表人姓名')).toHaveValue('叶春兰')
     await hook('ocr', { next: '长期' })
     const recognise = await holdRecognition(page)
-    await photograph(page, '身份证国徽面')
+    await uploadDocument(page, '身份证国徽面')
     await tap(page, '下一步')
     await expectToast(page, '请等待图片识别完成')
     recognise()
@@ -89,7 +89,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await front(page).getByRole('searchbox').fill('蜂蜜')
     await tap(page, '搜索')
     await tick(page, '蜂蜜')
-    await photograph(page, '食品经营许可证')
+    await uploadDocument(page, '食品经营许可证')
     await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
     await tick(page, '米酒果酒')
     await expect.poll(() => stored(page, 'cacheRegisterFrm2')).toContain('2040-01-04')
@@ -106,7 +106,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await page.route('**/saveApply', (route) => route.fulfill({ json: { state: 266 } }), { times: 1 })
     await tap(page, '提交')
     await tap(page, '密码登录')
-    await signIn(page, APPLICANT)
+    await logIn(page, APPLICANT)
     await expect(field(page, '银行开户名')).toHaveValue('叶春兰')
   })
 
@@ -154,7 +154,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await agree(page, '拒绝')
     await expectToast(page, '支付失败,请重试～')
     await tap(page, '立即支付')
-    await answer(page, '可能已经支付', '仍要提交')
+    await answerDialog(page, '可能已经支付', '仍要提交')
     await agree(page, '支付')
     await tap(page, '进入商户后台')
     await expect(front(page).getByRole('heading', { name: '春兰山货店' })).toBeVisible()
@@ -175,7 +175,7 @@ test('a rejected applicant’s corrections survive a reload, and the app asks be
   await field(page, '联系人').tap()
   await fill(page, '联系人', '叶秋菊')
   await page.goBack()
-  await answer(page, '确定要退出编辑？', '否')
+  await answerDialog(page, '确定要退出编辑？', '否')
   await tap(page, '下一步')
   await expectPath(page, `${PAGES}index`)
   await page.reload()
@@ -186,7 +186,7 @@ test('a rejected applicant’s corrections survive a reload, and the app asks be
   await fill(page, '网店名称', '秋菊山货店')
   await tick(page, '米酒果酒')
   await page.goBack()
-  await answer(page, '确定要退出编辑？', '否')
+  await answerDialog(page, '确定要退出编辑？', '否')
   await page.reload()
   await expect(box(page, '米酒果酒')).toBeChecked()
   const sent = sentTo(page, 'saveApply')
@@ -225,7 +225,7 @@ test('a rejected applicant for a union shop (联合馆) can change the regions i
   await expect(button(page, '对口帮扶地 浙江省,贵州省')).toBeVisible()
   await page.route('**/saveApply', (route) => route.abort(), { times: 1 })
   await tap(page, '提交')
-  await answer(page, '保存错误')
+  await answerDialog(page, '保存错误')
   const sent = sentTo(page, 'saveApply')
   await tap(page, '提交')
   // Regions that were not opened are sent back as the backend wrote them.
@@ -252,7 +252,7 @@ test('an applicant who has only changed the supported regions (对口帮扶地) 
   await page.goBack()
   await expect(field(page, '联系人')).toHaveValue('叶春兰')
   await page.goBack()
-  await answer(page, '确定要退出编辑？', '是')
+  await answerDialog(page, '确定要退出编辑？', '是')
   await expect(button(page, '修改信息')).toBeVisible()
 })
 
@@ -309,21 +309,21 @@ test('a seller can apply for more categories only after their required documents
   await expectToast(page, '请选择经营类目！')
   await page.route('**/getAptitudeList', (route) => route.abort(), { times: 1 })
   await tick(page, '茶酒蜂蜜')
-  await answer(page, '经营资质信息')
+  await answerDialog(page, '经营资质信息')
   await tap(page, '保存')
   await expectToast(page, '请上传食品经营许可证')
   const recognise = await holdRecognition(page)
-  await photograph(page, '食品经营许可证')
+  await uploadDocument(page, '食品经营许可证')
   await tap(page, '保存')
   await expectToast(page, '请等待图片识别完成')
   recognise()
   await expect(button(page, '证件有效期 2040-01-04')).toBeVisible()
   // A new document without an end date must replace the old end date.
   await hook('ocr', { next: '长期' })
-  await photograph(page, '食品经营许可证')
+  await uploadDocument(page, '食品经营许可证')
   await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()
   await page.goBack()
-  await answer(page, '确定要退出编辑？', '否')
+  await answerDialog(page, '确定要退出编辑？', '否')
   await page.reload()
   await expect(box(page, '茶酒蜂蜜')).toBeChecked()
   await expect(button(page, '证件有效期 2099-12-31')).toBeVisible()

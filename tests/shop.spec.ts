@@ -1,5 +1,16 @@
 import { expect, front, test } from './fixtures'
-import { answer, button, card, fill, loseAnswer, openTab, expectText, expectPath, signIn, tap } from './support/hand'
+import {
+  answerDialog,
+  button,
+  card,
+  fill,
+  loseResponse,
+  openTab,
+  expectText,
+  expectPath,
+  logIn,
+  tap,
+} from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const SHOP = '/standard/store/shopHomePage'
@@ -42,13 +53,13 @@ test('a video author asks to be bound to a shop and cancels it, although both re
 }) => {
   await enter('/standard/store/bindStore?storeId=107&type=bind&storeName=红旗村散养鸡场')
   await fill(page, '验证码：', '246810')
-  await loseAnswer(page, '*video/store/bindStore*')
+  await loseResponse(page, '*video/store/bindStore*')
   await tap(page, '一键申请')
   await expectPath(page, '/standard/store/bindStoreList')
   await front(page).getByText('红旗村散养鸡场').tap()
-  await loseAnswer(page, '*cancelBindStore*')
+  await loseResponse(page, '*cancelBindStore*')
   await tap(page, '取消申请')
-  await answer(page, '请确认是否取消绑定网店申请？')
+  await answerDialog(page, '请确认是否取消绑定网店申请？')
   await expectPath(page, '/standard/store/bindStoreList')
   await expect(front(page)).toContainText('已撤销')
   await page.goBack()
@@ -59,7 +70,7 @@ test('a guest scans the code on a table, logs in and orders for that table', asy
   await enter(`${SHOP}?scene=112%252C5`, { mobile: 'guest' })
   await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
-  await signIn(page, '13800138001')
+  await logIn(page, '13800138001')
 
   await tap(card(page, '手工桃酥'), '加入购物车')
   await expect(button(page, '购物车')).toContainText('1')

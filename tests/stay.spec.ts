@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, isClear, sheet, expectPath, tap } from './support/hand'
+import { button, expectNoSheet, sheet, expectPath, tap } from './support/hand'
 
 const open = (page: Page, goodsId: number) => page.goto(`/demo/enter?to=/standard/product/detail?goodsId=${goodsId}`)
 
@@ -69,7 +69,7 @@ test('a delivery address that a member chose on the goods page is still set afte
   await expect(delivery).toContainText('西湖区')
 
   const buy = async () => {
-    await isClear(page)
+    await expectNoSheet(page)
     await tap(page, '立即购买')
     await tap(sheet(page), '立即购买')
     await expectPath(page, '/expackage/order/confirmOrder')

@@ -9,7 +9,7 @@ for (const [address, row] of [
   ['/pages/user/user', '常用服务'],
   ['/region/active/index/index?active_id=1', '活动商品'],
 ])
-  test(`"${row}" stays where it is first drawn, though answers come late`, async ({ page, enter, world }) => {
+  test(`"${row}" does not move on a member’s screen when responses arrive late`, async ({ page, enter, world }) => {
     await world({ delay: 800 })
     await enter(address)
     const place = async () => Math.round((await front(page).getByText(row, { exact: true }).boundingBox())!.y)

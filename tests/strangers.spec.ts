@@ -1,6 +1,6 @@
 import { io } from 'socket.io-client'
 import { expect, front, test } from './fixtures'
-import { answer, field, expectText, expectToast, expectPath, tap } from './support/hand'
+import { answerDialog, field, expectText, expectToast, expectPath, tap } from './support/hand'
 
 const BANK = '/pages/index/webviewLcg'
 
@@ -94,7 +94,7 @@ test('a foreign page cannot open a mini program without asking the member; a gue
     }),
   )
   await enter(`/market/webview?url=${encodeURIComponent('https://stranger.example/')}`)
-  await answer(page, '想打开小程序', '取消')
+  await answerDialog(page, '想打开小程序', '取消')
   await expect(page.getByText('gh_stranger')).toHaveCount(0)
 
   const credentials = await page.request.get('/v3/school/common/getSecurityToken')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  answer,
+  answerDialog,
   button,
   card,
   field,
@@ -11,7 +11,7 @@ import {
   expectText,
   expectToast,
   expectPath,
-  signIn,
+  logIn,
   tap,
 } from './support/hand'
 
@@ -48,11 +48,11 @@ test('a guest opens a vote by its link, watches the video, logs in and votes for
   await tap(page, '确认')
   await watch(page)
   await tap(page, '投票')
-  await answer(page, '登录后才能投票', '确认')
+  await answerDialog(page, '登录后才能投票', '确认')
 
   await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, /密码登录/)
-  await signIn(page, '13800138001')
+  await logIn(page, '13800138001')
   await expectPath(page, '/vote/details/index')
 
   // The seconds that the guest has watched still count.

@@ -1,11 +1,11 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  answer,
+  answerDialog,
   button,
   fill,
-  inOtherApp,
-  loseAnswer,
+  tapInOtherApp,
+  loseResponse,
   openTab,
   expectText,
   expectToast,
@@ -48,7 +48,7 @@ test('a member pays a cancelled recharge later, and gets the money of a refused 
     await tap(page, '100元')
     await front(page).getByRole('radio', { name: '支付宝' }).tap()
     await tap(page, '确认充值')
-    await inOtherApp(page, '关闭')
+    await tapInOtherApp(page, '关闭')
     await expectToast(page, '充值失败,请重试～')
     await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeChecked()
 
@@ -57,7 +57,7 @@ test('a member pays a cancelled recharge later, and gets the money of a refused 
     await tap(page, /待支付/)
     await tap(page, '继续充值')
     await tap(page, '确认充值')
-    await inOtherApp(page, '支付')
+    await tapInOtherApp(page, '支付')
     await expectText(page, '交易流水号')
     await expect(button(page, '继续充值')).toBeHidden()
     await backTo(page, '/expackage/recharge/list')
@@ -70,10 +70,10 @@ test('a member pays a cancelled recharge later, and gets the money of a refused 
     await tap(page, '提现')
     await tap(page, /请选择提现账号/)
     await tap(page, /添加支付宝账户/)
-    await inOtherApp(page, '拒绝')
+    await tapInOtherApp(page, '拒绝')
     await expectToast(page, '授权失败！')
     await tap(page, /添加支付宝账户/)
-    await inOtherApp(page, '允许')
+    await tapInOtherApp(page, '允许')
     await expectText(page, '费率:0.6%')
     await withdraw(page, '250', '000000')
     await expectToast(page, '支付密码错误')
@@ -108,16 +108,16 @@ test('a member withdraws to WeChat, leaves its confirmation open and accepts the
   await tap(page, '提现')
   await tap(page, /请选择提现账号/)
   await tap(page, /添加微信账户/)
-  await inOtherApp(page, '允许')
+  await tapInOtherApp(page, '允许')
   await chooseAccount(page, /demo-openid/)
   await withdraw(page, '100')
   await expectPath(page, '/expackage/balance/outputList')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await openTab(page, '提现成功')
   // By key: a tap while the tabs are sliding would scroll them on.
   await expect(button(page, '确认收款')).toBeInViewport({ ratio: 1 })
   await button(page, '确认收款').press('Enter')
-  await inOtherApp(page, '确认收款')
+  await tapInOtherApp(page, '确认收款')
   await expect(button(page, '确认收款')).toBeHidden()
   await front(page).getByText('提现单号').tap()
   await expectText(page, '完成时间')
@@ -147,7 +147,7 @@ test('a member’s withdrawal whose response is lost is not submitted again unas
   await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
   await page.reload()
   await apply()
-  await answer(page, '避免重复提现', '查看记录')
+  await answerDialog(page, '避免重复提现', '查看记录')
   await expectPath(page, '/expackage/balance/outputList')
   await button(page, '重试').waitFor()
   await page.evaluate(() => {
@@ -159,11 +159,11 @@ test('a member’s withdrawal whose response is lost is not submitted again unas
   await page.goBack()
   await page.unroute('**/cash/log/list*')
   await withdraw(page, '20')
-  await answer(page, '上一笔已提交，是否再提交一笔？', '取消')
+  await answerDialog(page, '上一笔已提交，是否再提交一笔？', '取消')
   expect(filed).toBe(1)
 
   await withdraw(page, '20')
-  await answer(page, '上一笔已提交，是否再提交一笔？')
+  await answerDialog(page, '上一笔已提交，是否再提交一笔？')
   await expectToast(page, '提现申请已提交')
   await expectText(page, '提现单号')
   expect(filed).toBe(2)
@@ -210,7 +210,7 @@ test('a member who opens the withdrawal page by its address sees the balance, an
 test('a member without a pay password is offered to set one, and can then withdraw', async ({ page, enter }) => {
   await enter(WALLET, { mobile: '13800138005' })
   await tap(page, '提现')
-  await answer(page, '未设置支付密码', '立即设置')
+  await answerDialog(page, '未设置支付密码', '立即设置')
   await tap(page, '获取验证码')
   await fill(page, '短信验证码', '246810')
   await fill(page, '新密码', '135790')
@@ -223,7 +223,7 @@ test('a member without a pay password is offered to set one, and can then withdr
 
 test('a member’s deleted withdrawal account leaves the list although the response is lost', async ({ page, enter }) => {
   await enter('/expackage/balance/account', { mobile: '13800138003' })
-  await loseAnswer(page, 'v3/member/front/member/cash/delete')
+  await loseResponse(page, 'v3/member/front/member/cash/delete')
   await tap(page, '更多')
   await tap(page, '删除')
   await expectToast(page, '删除成功')
@@ -241,7 +241,7 @@ test('a member’s replaced Alipay account is no longer chosen when the new list
   await tap(page, /支付宝.*13800138003/)
   await page.route('**/member/cash/list*', (route) => route.abort())
   await front(page).getByRole('button', { name: '更换账户' }).first().tap()
-  await inOtherApp(page, '允许')
+  await tapInOtherApp(page, '允许')
   await expect(button(page, '重试')).toBeVisible()
   await expect(front(page).getByText('13800138003')).toHaveCount(0)
 })
@@ -256,7 +256,7 @@ test.describe('on an iPhone', () => {
     await page.getByText('添加提现支付宝').tap()
     await front(page).getByPlaceholder('请输入支付宝账号').fill('a&b%20@example.com')
     await front(page).getByPlaceholder('真实姓名').fill('陈秋月')
-    await loseAnswer(page, 'cash/add')
+    await loseResponse(page, 'cash/add')
     await tap(page, '确认添加')
     await tap(page, '更多')
     await tap(page, '编辑')

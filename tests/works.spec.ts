@@ -1,12 +1,12 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, answer, button, compose, fromAlbum, loseAnswer } from './support/hand'
+import { addPicture, answerDialog, button, compose, fromAlbum, loseResponse } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
 
-const advances = (video: Locator) =>
+const expectPlaying = (video: Locator) =>
   expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.3)
 
 test('a member publishes a video, shop and platform approve it, and another member watches and comments', async ({
@@ -56,7 +56,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
   await front(viewer).getByText('果园头一筐').click()
   const cell = front(viewer).locator('.cell.current')
   await test.step('another member watches it, skips ahead and adds its goods to the cart', async () => {
-    await advances(cell.locator('video'))
+    await expectPlaying(cell.locator('video'))
     await cell.locator('video').evaluate((video: HTMLVideoElement) => video.pause())
     const progress = cell.getByLabel('播放进度')
     await progress.tap({ position: { x: (await progress.boundingBox())!.width * 0.8, y: 1 } })
@@ -82,14 +82,14 @@ test('a member publishes a video, shop and platform approve it, and another memb
       .locator('.pager')
       .evaluate((pager) => pager.scrollBy(0, pager.clientHeight))
     await expect(cell).toHaveAttribute('data-place', '1')
-    await advances(cell.locator('video'))
+    await expectPlaying(cell.locator('video'))
     const playing = viewer.locator('video').evaluateAll((all: HTMLVideoElement[]) => all.map(({ paused }) => !paused))
     expect(await playing).toEqual([false, true, false])
   })
 
   await test.step('a like counts although its response is lost', async () => {
     const heart = cell.getByLabel(/^点赞/)
-    await loseAnswer(viewer, '*video/clickPraise*')
+    await loseResponse(viewer, '*video/clickPraise*')
     await heart.tap()
     await expect(heart).toHaveAttribute('aria-pressed', 'true')
   })
@@ -187,7 +187,7 @@ test('a member’s large upload breaks off, continues after a reload without its
   await frame.getByRole('button', { name: '开始上传' }).click()
   await expect(frame.getByRole('progressbar')).toBeVisible()
   await page.goBack()
-  await answer(page, '确定要退出上传？', '否')
+  await answerDialog(page, '确定要退出上传？', '否')
   await expect(frame.getByRole('button', { name: '重新上传' })).toBeVisible({ timeout: 60_000 })
 
   await page.reload()
@@ -211,7 +211,7 @@ test('a member’s large upload breaks off, continues after a reload without its
   await expect(front(page).getByText('赶集.mp4')).toBeVisible()
   expect([...done, ...parts].sort()).toEqual([1, 2, 3, 4, 5])
   await button(page, '播放').click()
-  await advances(front(page).locator('video'))
+  await expectPlaying(front(page).locator('video'))
 })
 
 test('where sound needs a tap, a member’s short video plays silently until then', async ({ page, enter }) => {
@@ -223,7 +223,7 @@ test('where sound needs a tap, a member’s short video plays silently until the
   })
   await enter('/extra/svideo/svideoPlay?video_id=803&curLabelId=1')
   const video = front(page).locator('.cell.current video')
-  await advances(video)
+  await expectPlaying(video)
   await button(page, '打开声音').tap()
   expect(await video.evaluate((one: HTMLVideoElement) => [one.muted, one.paused])).toEqual([false, false])
 })

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { button, payFromBalance, expectToast, sheet, expectPath, signIn, tap } from './support/hand'
+import { button, payFromBalance, expectToast, sheet, expectPath, logIn, tap } from './support/hand'
 
 test('a guest logs in to set a seckill (秒杀) reminder, then opens running goods at the seckill price', async ({
   page,
@@ -11,7 +11,7 @@ test('a guest logs in to set a seckill (秒杀) reminder, then opens running goo
   await enter('/expackage/seckill/seckill?seckillId=701', { mobile: 'guest' })
   await stage('即将开始')
   await tap(zone('洋槐蜜'), '预约抢购')
-  await signIn(page, '13800138000')
+  await logIn(page, '13800138000')
 
   await stage('即将开始')
   await tap(zone('洋槐蜜'), '预约抢购')

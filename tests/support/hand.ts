@@ -6,7 +6,7 @@ import { front } from './phone'
 type Place = Page | Locator
 const within = (place: Place) => ('goto' in place ? front(place) : place)
 // Leaves out the rows of a tab that is sliding away.
-const inUse = (found: Locator) => found.and(found.page().locator(':not([inert] *)'))
+const usable = (found: Locator) => found.and(found.page().locator(':not([inert] *)'))
 
 /** Matches the whole name, also with an icon beside it. */
 const named = (name: string | RegExp) =>
@@ -14,14 +14,14 @@ const named = (name: string | RegExp) =>
 const escaped = (text: string) => text.replace(/[^\p{L}\p{N}\s]/gu, '\\$&')
 
 export const button = (place: Place, name: string | RegExp) =>
-  inUse(within(place).getByRole('button', { name: named(name) })).last()
+  usable(within(place).getByRole('button', { name: named(name) })).last()
 /** Waits until the page in front has finished sliding in. */
-async function isStill(place: Place) {
+async function waitUntilStill(place: Place) {
   const page = 'goto' in place ? place : place.page()
   await expect(front(page)).toHaveCSS('transform', 'matrix(1, 0, 0, 1, 0, 0)')
 }
 export async function tap(place: Place, name: string | RegExp) {
-  await isStill(place)
+  await waitUntilStill(place)
   await button(place, name).tap()
 }
 export const field = (place: Place, label: string) => within(place).getByLabel(label, { exact: true }).last()
@@ -32,18 +32,18 @@ export async function compose(page: Page, text: string) {
   await keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
 }
 export async function tick(page: Page, name: string | RegExp) {
-  await isStill(page)
+  await waitUntilStill(page)
   await front(page).getByRole('checkbox', { name, exact: true }).tap()
 }
 export async function openTab(page: Page, name: string | RegExp) {
-  await isStill(page)
+  await waitUntilStill(page)
   await front(page).getByRole('tab', { name }).tap()
 }
 export const card = (page: Page, text: string | RegExp) =>
-  inUse(front(page).getByRole('article')).filter({ hasText: text }).first()
+  usable(front(page).getByRole('article')).filter({ hasText: text }).first()
 export const sheet = (page: Page) => front(page).locator('.van-popup:visible').last()
 /** Waits until no sheet covers the page, not even one that is sliding away. */
-export const isClear = (page: Page) => expect(front(page).locator('.van-popup:visible')).toHaveCount(0)
+export const expectNoSheet = (page: Page) => expect(front(page).locator('.van-popup:visible')).toHaveCount(0)
 
 export const expectPath = (page: Page, path: string) =>
   expect(front(page)).toHaveAttribute('data-path', path, { timeout: 15_000 })
@@ -57,21 +57,21 @@ export const agree = (page: Page, name = '确定') => page.getByRole('button', {
 /** Confirms a sheet, and waits until it is gone and a tap in the same place counts again. */
 export async function confirm(page: Page) {
   await agree(page)
-  await isClear(page)
+  await expectNoSheet(page)
   await page.waitForTimeout(500)
 }
 /** Closes the dialog with this text by its last button, or by the button `name`. */
-export async function answer(page: Page, question: string, name?: string) {
+export async function answerDialog(page: Page, question: string, name?: string) {
   const dialog = page.locator('[role$=dialog]:visible', { hasText: question })
   await dialog.getByRole('button', { name, exact: true }).last().tap()
   await expect(dialog).toBeHidden()
 }
 /** Taps a button of the payment app or WeChat, which covers this app. */
-export const inOtherApp = (page: Page, name: string) => page.locator('.demo-pay').getByRole('button', { name }).tap()
+export const tapInOtherApp = (page: Page, name: string) => page.locator('.demo-pay').getByRole('button', { name }).tap()
 
 export async function choose(page: Page, row: string | RegExp, option: string) {
   await tap(page, row)
-  await inUse(page.getByText(option, { exact: true }))
+  await usable(page.getByText(option, { exact: true }))
     .last()
     .tap()
 }
@@ -115,14 +115,14 @@ export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: strin
   )
 
 /** Uploads the photo of a document, which has to be cropped. */
-export async function photograph(page: Page, slot: string) {
+export async function uploadDocument(page: Page, slot: string) {
   await fromAlbum(page, () => tap(page, new RegExp(`^\\W*${slot}$`)))
   await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).tap()
   await expect(button(page, `查看${slot}`)).toBeVisible()
 }
 
 /** Logs in on the page that asks for name and password. */
-export async function signIn(page: Page, mobile: string) {
+export async function logIn(page: Page, mobile: string) {
   await fill(page, '账号或手机号', mobile)
   await fill(page, '密码', 'market2026')
   await tick(page, '同意协议')
@@ -138,7 +138,7 @@ export async function payFromBalance(page: Page, password = '246810') {
 }
 
 /** Lets the backend handle the next such request, but drops its response. The page may be closed meanwhile. */
-export const loseAnswer = (page: Page, call: string) =>
+export const loseResponse = (page: Page, call: string) =>
   page.route(
     `**/${call}`,
     (route) =>
@@ -150,7 +150,7 @@ export const loseAnswer = (page: Page, call: string) =>
   )
 
 /** Requests data from the backend as the member who is logged in on that phone. */
-export async function ask<Data>(page: Page, path: string): Promise<Data> {
+export async function fetchAsMember<Data>(page: Page, path: string): Promise<Data> {
   const token = await page.evaluate(() => JSON.parse(localStorage.USER_ACCESS_TOKEN))
   const answer = await page.request.get(`/${path}`, { headers: { authorization: `Bearer ${token}` } })
   return (await answer.json()).data

@@ -57,7 +57,7 @@ export function watchFaults(context: BrowserContext, faults: string[]) {
   context.on('response', (response) => {
     const { pathname } = new URL(response.url())
     if (response.status() === 404 && /^\/+(shop\/)?(v\d|demo)\//.test(pathname))
-      faults.push(`nothing answers ${response.request().method()} ${pathname}`)
+      faults.push(`unknown backend call: ${response.request().method()} ${pathname}`)
   })
 }
 

@@ -11,7 +11,7 @@ interface Opening {
 
 // A flaw is reported after this time and this many checks without a request. A busy machine checks rarely.
 const QUIET_MS = 4000
-const QUIET_LOOKS = 20
+const QUIET_CHECKS = 20
 /** The limit for a page that never stops sending requests. */
 const MOST_MS = 40_000
 
@@ -30,7 +30,7 @@ async function flawsOnScreen(expected?: string) {
     const isOnScreen = width && height && bottom > below && top < innerHeight && right > 0 && left < innerWidth
     return isOnScreen && element.checkVisibility({ visibilityProperty: true })
   }
-  const says = (element: Element) =>
+  const isContent = (element: Element) =>
     element.matches('img, svg, canvas, video, iframe, input, textarea') ||
     (element.matches('.van-icon, [aria-busy]') && element.clientHeight > 48) ||
     [...element.childNodes].some((node) => node instanceof Text && node.data.trim())
@@ -38,7 +38,7 @@ async function flawsOnScreen(expected?: string) {
   const TITLE_BAR = 52
   const waits = '.van-loading, .van-skeleton, .page-spinner.turning, [aria-busy=true]'
 
-  const hasContent = [...scroller.querySelectorAll('*')].some((one) => says(one) && isSeen(one, TITLE_BAR))
+  const hasContent = [...scroller.querySelectorAll('*')].some((one) => isContent(one) && isSeen(one, TITLE_BAR))
 
   const flaws: string[] = []
   if (expected && page.dataset.path !== expected) flaws.push(`shows ${page.dataset.path} in place of ${expected}`)
@@ -80,7 +80,7 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   async function settled(expected?: string) {
     const end = Date.now() + MOST_MS
     const first = started
-    let quiet = { since: Date.now(), looks: 0 }
+    let quiet = { since: Date.now(), checks: 0 }
     for (;;) {
       const isOver = Date.now() > end
       const before = open.size ? -1 : started
@@ -89,12 +89,12 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
       if (isOver)
         return [
           ...flaws,
-          `${started - first} requests, and no end`,
-          ...[...open].map((one) => `no answer to ${one.url()}`),
+          `still loading after ${started - first} requests`,
+          ...[...open].map((one) => `no response to ${one.url()}`),
         ]
-      if (before !== started) quiet = { since: Date.now(), looks: 0 }
+      if (before !== started) quiet = { since: Date.now(), checks: 0 }
       else if (!flaws.length || faults.length) return flaws
-      else if (++quiet.looks > QUIET_LOOKS && Date.now() - quiet.since > QUIET_MS) return flaws
+      else if (++quiet.checks > QUIET_CHECKS && Date.now() - quiet.since > QUIET_MS) return flaws
       await pause(flaws.length ? 100 : 20)
     }
   }
