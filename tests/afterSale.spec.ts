@@ -219,7 +219,7 @@ for (const between of ['a retry', 'a reload', 'refused status checks']) {
   })
 }
 
-test('a buyer whose payment to a shop expired sees no success when scanning the shop’s code again', async ({
+test('a buyer whose payment to a shop expired can pay anew after scanning the shop’s code again', async ({
   page,
   enter,
   hook,

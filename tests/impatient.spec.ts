@@ -53,7 +53,7 @@ test.describe('a buyer’s order is submitted once', () => {
     await expect(button(page, '提交订单')).toBeVisible()
   })
 
-  test('a login that expires before the payment details arrive is renewed, and leads to the cashier', async ({
+  test('after a login that expired before the payment details arrived, the next login leads to the cashier', async ({
     page,
   }) => {
     await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })

@@ -189,7 +189,7 @@ test('a seller imports goods into the warehouse, recommends them, puts them on s
   await expect(front(page).getByRole('heading')).toContainText(['待审核', '物理压榨山茶油'])
 })
 
-test('a seller adds a value and a price to a bookable campsite, also if the editor is reloaded', async ({
+test('a seller adds a value to a bookable campsite and changes the price, although the editor is reloaded', async ({
   page,
   enter,
 }) => {

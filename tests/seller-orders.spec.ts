@@ -175,7 +175,7 @@ test('a seller books the platform’s courier, returns to the unpaid booking, pa
   await fill(page, '配送金额', '')
   await tap(page, '立即支付')
   await expectToast(page, '不能低于1元')
-  // A quick tap would count as part of the series that was just refused.
+  // Waits, because another quick tap would belong to the same series and be ignored.
   await expect(page.getByText('不能低于1元')).toBeHidden()
   await fill(page, '配送金额', '13.5')
   await fill(page, '备注', '轻拿轻放')

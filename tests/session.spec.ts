@@ -20,10 +20,7 @@ async function logInAgain(page: Page, mobile = '13800138000') {
 
 const side = (page: Page) => page.evaluate(() => JSON.parse(localStorage.isMemberType))
 
-test('a member’s complaint survives an expired login and a restart of the app, and is submitted once', async ({
-  page,
-  enter,
-}) => {
+test('a member’s complaint survives an expired login and a reload, and is submitted once', async ({ page, enter }) => {
   await enter('/pages/user/user')
   await page.goto('/report/index/index')
   await fill(page, '举报内容', '称重不足')

@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
 import { expectPath } from './support/hand'
 
-test('only the bank’s web page, and no other one, can open pages of the member’s app by a message', async ({
+test('a web page with a title cannot open pages of the member’s app by a message, but the bank’s page can', async ({
   page,
 }) => {
   await page.goto('/demo/enter?page=/pages/index/skip_to')
