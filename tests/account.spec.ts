@@ -1,13 +1,23 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, button, fill, loseAnswer, payFromBalance, expectToast, expectPath, signIn, tap } from './support/hand'
+import {
+  answerDialog,
+  button,
+  fill,
+  loseResponse,
+  payFromBalance,
+  expectToast,
+  expectPath,
+  logIn,
+  tap,
+} from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const CODE = '246810'
 
 const rows = (page: Page) => front(page).locator('.rows article:has(.buttons)')
 
-test('a member without a pay password is sent from the cashier, sets one, returns and pays', async ({
+test('a member without a pay password is sent from the cashier to set one, and then pays', async ({
   page,
   world,
   enter,
@@ -17,7 +27,7 @@ test('a member without a pay password is sent from the cashier, sets one, return
   await tap(page, '立即支付')
   await expectPath(page, '/expackage/order/pay')
   await front(page).getByText('余额支付').tap()
-  await answer(page, '未设置支付密码', '立即设置')
+  await answerDialog(page, '未设置支付密码', '立即设置')
 
   await expect(front(page).getByText('您已绑定手机号138****8000')).toBeVisible()
   await tap(page, '获取验证码')
@@ -35,7 +45,7 @@ test('a member without a pay password is sent from the cashier, sets one, return
   await expectPath(page, '/expackage/order/tradeSuccess')
 })
 
-test('the mobile is changed through the rebind question, and the new number signs in', async ({ page, enter }) => {
+test('a member takes over a mobile that another account used, and can log in with it', async ({ page, enter }) => {
   await enter('/user_middle/set/set')
   await tap(page, '账号安全')
   await tap(page, /^修改手机号/)
@@ -45,19 +55,23 @@ test('the mobile is changed through the rebind question, and the new number sign
   await tap(page, '获取验证码')
   await fill(page, '短信验证码', CODE)
   await tap(page, '确定')
-  await answer(page, '该手机号已绑定其他账号')
+  await answerDialog(page, '该手机号已绑定其他账号')
   await expectPath(page, '/expackage/account/account')
   await expect(button(page, /^修改手机号/)).toContainText('138****8002')
 
   await page.goBack()
   await tap(page, '退出登录')
-  await answer(page, '确定要退出登录吗?')
+  await answerDialog(page, '确定要退出登录吗?')
   await tap(page, '密码登录')
-  await signIn(page, '13800138002')
+  await logIn(page, '13800138002')
   await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain('陈秋月')
 })
 
-test('what was changed is known to the app, though no answer said so', async ({ page, world, enter }) => {
+test('a member’s new mobile and pay password take effect although the responses are lost', async ({
+  page,
+  world,
+  enter,
+}) => {
   await world({ state: 'no-pay-password' })
   await enter('/expackage/account/account')
   await tap(page, /^修改手机号/)
@@ -65,7 +79,7 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await tap(page, '确定')
   await fill(page, '手机号', '13988887777')
   await fill(page, '短信验证码', CODE)
-  await loseAnswer(page, '*editMobile*')
+  await loseResponse(page, '*editMobile*')
   await tap(page, '确定')
   await expectPath(page, '/expackage/account/account')
   await expect(button(page, /^修改手机号/)).toContainText('139****7777')
@@ -74,7 +88,7 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await fill(page, '短信验证码', CODE)
   await fill(page, '新密码', 'qiu135790')
   await fill(page, '确认密码', 'qiu135790')
-  await loseAnswer(page, '*addPayPwd*')
+  await loseResponse(page, '*addPayPwd*')
   await tap(page, '确定')
   await expectPath(page, '/expackage/account/account')
   await expect(button(page, '修改支付密码')).toBeVisible()
@@ -82,23 +96,23 @@ test('what was changed is known to the app, though no answer said so', async ({ 
   await tap(page, '修改支付密码')
   await fill(page, '旧密码', 'qiu135790')
   await fill(page, '新密码', 'qiu246800')
-  await loseAnswer(page, '*editPayPwd*')
+  await loseResponse(page, '*editPayPwd*')
   await tap(page, '确定')
-  await answer(page, '新密码可能已经生效')
+  await answerDialog(page, '新密码可能已经生效')
   await tap(page, '确定')
-  await answer(page, '新密码可能已经生效')
+  await answerDialog(page, '新密码可能已经生效')
 })
 
-test('a removed account says so, though no answer did', async ({ page, enter }) => {
+test('a member who deletes the account is told so although the response is lost', async ({ page, enter }) => {
   await enter('/expackage/account/account', { mobile: '13800138003' })
-  await loseAnswer(page, '*login/remove')
+  await loseResponse(page, '*login/remove')
   await tap(page, '注销账号')
-  await answer(page, '确定注销', '确定')
-  await answer(page, '注销成功')
+  await answerDialog(page, '确定注销', '确定')
+  await answerDialog(page, '注销成功')
   await expectPath(page, '/user_middle/public/loginMobile')
 })
 
-test('an album that was left without a word opens again for the avatar', async ({ page, enter }) => {
+test('a member who left the photo album without choosing can open it again for the avatar', async ({ page, enter }) => {
   await enter('/user_middle/user/info')
   const openAlbum = async () => {
     const album = page.waitForEvent('filechooser')
@@ -106,13 +120,13 @@ test('an album that was left without a word opens again for the avatar', async (
     await page.getByText('从相册选择').tap()
     return album
   }
-  // An older phone does not tell that nothing was chosen.
+  // Older phones send no event when nothing was chosen.
   await openAlbum()
   await (await openAlbum()).setFiles('public/icons/192.png')
   await expectToast(page, /成功/)
 })
 
-test('the profile: a nickname stays as typed, an ID number stays out of address and storage', async ({
+test('a member’s nickname keeps its special characters; the ID number stays out of address and storage', async ({
   page,
   enter,
 }) => {
@@ -122,7 +136,7 @@ test('the profile: a nickname stays as typed, an ID number stays out of address 
   await tap(page, '保存')
   await expectPath(page, '/user_middle/user/info')
   await tap(page, /昵称/)
-  // The address follows quick moves a moment later.
+  // The address changes shortly after the page.
   await expect(page).toHaveURL(/changeInfo/)
   await page.reload()
   await expect(front(page).getByLabel('昵称')).toHaveValue('100%甜&a=%41')
@@ -138,7 +152,10 @@ test('the profile: a nickname stays as typed, an ID number stays out of address 
   ).not.toContain('0915002X')
 })
 
-test('viewed goods are deleted one by one and all at once, and the counter follows', async ({ page, enter }) => {
+test('a member deletes one row of the browsing history, then all of it, and the count on "我的" follows', async ({
+  page,
+  enter,
+}) => {
   await enter('/pages/user/user')
   await tap(page, /25\s*我的足迹/)
   await expect(rows(page)).toHaveCount(10)
@@ -152,13 +169,17 @@ test('viewed goods are deleted one by one and all at once, and the counter follo
   }).toPass()
 
   await tap(page, '清空')
-  await answer(page, '确定清空浏览记录吗？')
+  await answerDialog(page, '确定清空浏览记录吗？')
   await expect(button(page, '马上去逛逛')).toBeVisible()
   await page.goBack()
   await expect(button(page, /(^|\D)0\s*我的足迹/)).toBeVisible()
 })
 
-test('the counts on "我的" follow what has happened while another tab was shown', async ({ page, enter, hook }) => {
+test('the order counts on "我的" are up to date when the member returns from another tab', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/pages/user/user')
   await expect(button(page, /5\s*待发货/)).toBeVisible()
   await page.getByRole('navigation').getByText('分类').tap()
@@ -168,7 +189,7 @@ test('the counts on "我的" follow what has happened while another tab was show
   await expect(button(page, /8\s*待收货/)).toBeVisible()
 })
 
-test('only a genuine update is installed, and it is not offered again', async ({
+test('on Android a missing or badly signed update is refused, and a genuine one is installed', async ({
   page,
   context,
   baseURL,
@@ -178,7 +199,7 @@ test('only a genuine update is installed, and it is not offered again', async ({
   await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
   async function update() {
     await enter('/pages/index/index')
-    // The opening picture comes first.
+    // The opening picture covers the update dialog.
     await tap(page, '关闭')
     await tap(page, '立即更新')
   }
@@ -188,17 +209,23 @@ test('only a genuine update is installed, and it is not offered again', async ({
 
   await hook('update', { variant: 'badly-signed' })
   await update()
-  await answer(page, '安装更新文件失败[-1]')
+  await answerDialog(page, '安装更新文件失败[-1]')
   await expect(button(page, '立即更新')).toBeVisible()
 
   await hook('update', { variant: 'forced' })
   await update()
-  await answer(page, '更新完成,请重启APP！')
+  await answerDialog(page, '更新完成,请重启APP！')
   await expectPath(page, '/pages/index/index')
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
 })
 
-test('a shop whose update cannot be fetched goes on without it', async ({ page, context, baseURL, enter, hook }) => {
+test('a seller can close a forced update after its download has failed', async ({
+  page,
+  context,
+  baseURL,
+  enter,
+  hook,
+}) => {
   await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
   await context.route('**/updates/*', (route) => route.fulfill({ status: 404 }))
   await hook('update', { variant: 'forced' })
@@ -211,7 +238,10 @@ test('a shop whose update cannot be fetched goes on without it', async ({ page, 
   await expectPath(page, '/seller_pages/index/index')
 })
 
-test('the notice that starts the app opens its page, with the home tab under it', async ({ page, enter }) => {
+test('a member who starts the app from a push message sees its page, with the home tab below it', async ({
+  page,
+  enter,
+}) => {
   await enter('/pages/user/user')
   await page.addInitScript(() => {
     const payload = { event: 'page', type: 'memberMsg', data: { type: 'balance_change', receiveId: 1 } }

@@ -1,11 +1,14 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { answer, field, fill, expectToast, expectPath, tap } from './support/hand'
+import { answerDialog, field, fill, expectToast, expectPath, tap } from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const rows = (page: Page) => front(page).locator('article')
 
-test('an address down to the natural village: added, made the default, changed, deleted', async ({ page, faults }) => {
+test('a member adds an address down to the natural village (自然村), makes it the default, edits and deletes it', async ({
+  page,
+  faults,
+}) => {
   await page.goto('/demo/enter?to=/pages/user/user')
   await front(page).getByText('我的地址').tap()
   await expect(rows(page)).toHaveCount(3)
@@ -35,7 +38,7 @@ test('an address down to the natural village: added, made the default, changed, 
   await tap(page, '提交')
   await expectToast(page, '详细地址不能输入特殊字符')
   await page.goBack()
-  await answer(page, '确定要退出编辑？', '否')
+  await answerDialog(page, '确定要退出编辑？', '否')
   await page.reload()
   await fill(page, '详细地址', '老祠堂 对面8号')
   await tap(page, '提交')

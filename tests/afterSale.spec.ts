@@ -2,19 +2,19 @@ import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
-  ask,
+  answerDialog,
+  fetchAsMember,
   button,
   fill,
   fromAlbum,
-  inOtherApp,
-  loseAnswer,
+  tapInOtherApp,
+  loseResponse,
   expectToast,
   expectPath,
   tap,
 } from './support/hand'
 
-/** A button that spends does not hear a tap that runs on from the sheet before. */
+/** Waits first: "提交" ignores quick taps that began in the sheet before. */
 async function submit(page: Page) {
   await page.waitForTimeout(600)
   await tap(page, '提交')
@@ -25,7 +25,11 @@ async function openOrder(page: Page, goods: string) {
   await expect(page).toHaveURL(/order\/detail/)
 }
 
-test('one of two pieces goes back, up to the refund, although answers are lost', async ({ page, enter, hook }) => {
+test('a buyer returns one of two pieces and gets its price back, although responses are lost', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/expackage/order/list?state=4')
   const before = await balance(page)
   await openOrder(page, '咸鸭蛋')
@@ -40,13 +44,13 @@ test('one of two pieces goes back, up to the refund, although answers are lost',
   await tap(page, '确定')
   await fromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
-  // As a cheap phone does while its camera is open.
+  // Cheap phones end the app while their camera is open.
   await page.reload()
   await expect(front(page).getByText('1/5')).toBeVisible()
   await expect(shown).toHaveText(`¥${(whole / 2).toFixed(2)}`)
   await tap(page, '返回')
-  await answer(page, '确定要退出编辑？', '否')
-  await loseAnswer(page, 'apply/submit')
+  await answerDialog(page, '确定要退出编辑？', '否')
+  await loseResponse(page, 'apply/submit')
   await submit(page)
   await expect(page.getByText(/确定退款¥/)).toBeVisible()
   await agree(page)
@@ -61,7 +65,7 @@ test('one of two pieces goes back, up to the refund, although answers are lost',
   await tap(page, /^物流公司/)
   await front(page).getByRole('searchbox').fill('青禾')
   await tap(page, /青禾\s*快递/)
-  await loseAnswer(page, 'deliverGoods')
+  await loseResponse(page, 'deliverGoods')
   await tap(page, '提交')
   await expect(front(page)).toContainText('等待商家收货')
   await tap(page, '退货物流')
@@ -78,7 +82,7 @@ test('one of two pieces goes back, up to the refund, although answers are lost',
   await expect(front(page)).toContainText('已退1件')
 })
 
-test('two lines are applied for at once; one is withdrawn, the other refused and put to the platform', async ({
+test('a buyer requests two refunds at once, withdraws one, and takes the refused one to the platform', async ({
   page,
   enter,
   hook,
@@ -117,10 +121,10 @@ test('two lines are applied for at once; one is withdrawn, the other refused and
   await expect(front(page).locator('h2').first()).toHaveText(/等待平台审核退款|退款成功/)
 })
 
-/** In cents. */
+/** Returns the buyer’s balance in cents. */
 async function balance(page: Page) {
   const path = 'v3/member/front/balanceRecharge/getMemberBalance'
-  return Math.round((await ask<{ balanceAvailable: number }>(page, path)).balanceAvailable * 100)
+  return Math.round((await fetchAsMember<{ balanceAvailable: number }>(page, path)).balanceAvailable * 100)
 }
 
 const SHOP = '/expackage/order/pay_offline?goodsId=1690&productId=169001&promotionId=1691&promotionType=602'
@@ -134,7 +138,7 @@ async function takeCoupon(page: Page, amount: string, row: RegExp, name: string)
   await sheet.getByLabel('关闭').tap()
 }
 
-test('a shop is paid once, with its coupon, although answers are slow, refused and lost', async ({
+test('a buyer pays a shop once, with a coupon, although responses are slow, refused or lost', async ({
   page,
   enter,
   world,
@@ -168,8 +172,8 @@ test('a shop is paid once, with its coupon, although answers are slow, refused a
   expect([payments, before - (await balance(page))]).toEqual([2, 6050])
 })
 
-for (const between of ['nothing', 'a reload', 'refused questions']) {
-  test(`a payment that is carried out late is not made twice, with ${between} in between`, async ({ page, enter }) => {
+for (const between of ['a retry', 'a reload', 'refused status checks']) {
+  test(`a buyer’s delayed payment to a shop is not made twice after ${between}`, async ({ page, enter }) => {
     const request = () =>
       new Promise<Route>((resolve) => void page.route(/doPay/, (route) => resolve(route), { times: 1 }))
     async function payTwelve() {
@@ -190,7 +194,7 @@ for (const between of ['nothing', 'a reload', 'refused questions']) {
     const late = await first
     await late.abort()
     await expect(page.getByText('支付失败,请重试～')).toBeVisible()
-    if (between === 'refused questions') {
+    if (between === 'refused status checks') {
       const busy = '请求过于频繁'
       await page.route(/payInfo/, (route) => route.fulfill({ json: { state: 255, msg: busy } }))
       const pay = button(page, '确认支付')
@@ -215,7 +219,7 @@ for (const between of ['nothing', 'a reload', 'refused questions']) {
   })
 }
 
-test('a shop payment that was closed unpaid is no success when the code is opened again', async ({
+test('a buyer whose payment to a shop expired can pay anew after scanning the shop’s code again', async ({
   page,
   enter,
   hook,
@@ -233,7 +237,7 @@ test('a shop payment that was closed unpaid is no success when the code is opene
   await expect(button(page, '立即支付')).toBeVisible()
 })
 
-test('a coupon that covers the amount needs no payment', async ({ page, enter }) => {
+test('a buyer whose coupon covers the whole amount need not pay the shop', async ({ page, enter }) => {
   await enter(SHOP)
   await takeCoupon(page, '9.9', /平台墟劵/, '十元内免单')
   await expect(front(page)).toContainText('实付:¥0，')
@@ -241,7 +245,7 @@ test('a coupon that covers the amount needs no payment', async ({ page, enter })
   await expect(page).toHaveURL(/tradeSuccess/)
 })
 
-test('a custody order is paid in the mini program, whose link gives no login elsewhere', async ({
+test('a buyer pays a bank custody order in the mini program; login tokens in a pasted link are ignored', async ({
   page,
   enter,
   world,
@@ -258,7 +262,7 @@ test('a custody order is paid in the mini program, whose link gives no login els
   await tap(page, '立即支付')
   await expect(front(page)).toContainText('选择支付方式')
   const mini = page.frameLocator('iframe')
-  // A button that spends does not hear a tap that runs on from the page before.
+  // Retries, because "立即支付" ignores quick taps that began on the page before.
   await expect(async () => {
     await button(page, '立即支付').tap({ timeout: 1000 })
     await expect(page.locator('iframe')).toBeVisible({ timeout: 1000 })
@@ -270,7 +274,7 @@ test('a custody order is paid in the mini program, whose link gives no login els
   await expect(page).toHaveURL(/tradeSuccess/)
 })
 
-test("an order is paid on UnionPay's page, which leads back to the orders", async ({ page, enter, world }) => {
+test("a buyer pays an order on UnionPay's page, which leads back to the order list", async ({ page, enter, world }) => {
   await world({ state: 'two-orders-to-pay,bank-custody' })
   await enter('/expackage/order/list')
   await front(page).getByRole('button', { name: '立即支付' }).first().tap()
@@ -288,7 +292,7 @@ test("an order is paid on UnionPay's page, which leads back to the orders", asyn
   await expect(front(page).getByRole('button', { name: '立即支付' })).toHaveCount(1)
 })
 
-test("a custody order is received on the bank's pages", async ({ page, enter, world }) => {
+test("a buyer confirms the receipt of a bank custody order on the bank's page", async ({ page, enter, world }) => {
   await world({ state: 'bank-custody' })
   await enter('/expackage/order/list?state=4')
   await openOrder(page, '咸鸭蛋')
@@ -301,7 +305,7 @@ test("a custody order is received on the bank's pages", async ({ page, enter, wo
   await expect(button(page, /评价/)).toBeVisible()
 })
 
-test('a custody order is received in a tab of its own where the bank refuses to be framed', async ({
+test('a buyer confirms the receipt in a separate tab where the bank refuses to be framed', async ({
   page,
   context,
   enter,
@@ -310,7 +314,7 @@ test('a custody order is received in a tab of its own where the bank refuses to 
   await world({ state: 'bank-custody' })
   await enter('/expackage/order/list?state=4')
   await openOrder(page, '咸鸭蛋')
-  // As in a browser.
+  // Without its shell the app behaves as in a browser.
   await page.evaluate(() => delete window.appShell)
   await page.route('**/demo/bank', (route) =>
     route.request().frame().parentFrame()
@@ -329,13 +333,13 @@ test('a custody order is received in a tab of its own where the bank refuses to 
   await expect(button(page, '确认收货')).toHaveCount(0)
 })
 
-test('after a WeChat payment was given up, the shop is paid at the next tap', async ({ page, enter }) => {
+test('a buyer who cancelled a WeChat payment to a shop can pay at the next tap', async ({ page, enter }) => {
   await enter(SHOP)
   await front(page).getByLabel('金额').fill('12')
   await expect(front(page).getByRole('radio', { name: /微信支付/ })).toBeChecked()
   const wechat = page.locator('.demo-pay')
   await tap(page, '立即支付')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await expect(page.getByText('支付失败,请重试～')).toBeVisible()
   await tap(page, '立即支付')
   await wechat.getByRole('button').first().tap()

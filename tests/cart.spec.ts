@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, expectPath, signIn, tap } from './support/hand'
+import { agree, expectPath, logIn, tap } from './support/hand'
 
-// As the goods cards of shops and topics fill it for a guest.
+// The guest’s cart as the goods cards of shops and topics store it.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
   buyNum: 1,
   goodsId: Math.floor(productId / 100),
@@ -30,12 +30,12 @@ const row = (page: Page, name: string) =>
   front(page)
     .getByRole('article')
     .filter({ has: page.getByRole('checkbox', { name }) })
-const counts = async (page: Page, wanted: Record<string, number>) => {
+const expectCounts = async (page: Page, wanted: Record<string, number>) => {
   for (const [name, count] of Object.entries(wanted))
     await expect(row(page, name).getByLabel('数量')).toHaveValue(String(count))
 }
 
-test('what a guest has chosen is still there after the login, and what is ticked is ordered', async ({
+test('a guest’s cart is still there after the login, and only the ticked goods are ordered', async ({
   page,
   faults,
 }) => {
@@ -53,10 +53,10 @@ test('what a guest has chosen is still there after the login, and what is ticked
 
   await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
-  await signIn(page, '13800138000')
+  await logIn(page, '13800138000')
 
   await expectPath(page, '/pages/cart/cart_live')
-  await counts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
+  await expectCounts(page, { 洛川: 2, 丑苹果: 1, 脐橙: 3 })
   await expect(front(page).locator('.total')).toHaveText('合计:¥155.30')
   await row(page, '丑苹果').getByRole('checkbox').tap()
   await tap(page, '管理')
@@ -77,11 +77,14 @@ test('what a guest has chosen is still there after the login, and what is ticked
   await expect(front(page)).toContainText('59.80')
 
   await page.goBack()
-  await counts(page, { 洛川: 2, 脐橙: 2 })
+  await expectCounts(page, { 洛川: 2, 脐橙: 2 })
   expect(faults).toEqual([])
 })
 
-test('an order from the cart that was interrupted does not take the place of the next one', async ({ page, enter }) => {
+test('a member’s interrupted order from the cart does not reappear in place of the next one', async ({
+  page,
+  enter,
+}) => {
   async function settle(name: string) {
     await front(page).locator('.goods', { hasText: name }).getByRole('button').tap()
     await tap(page, '结算(1)')
@@ -92,7 +95,7 @@ test('an order from the cart that was interrupted does not take the place of the
   await enter('/pages/cart/cart')
   await settle('脐橙')
   await page.route(/payInfo/, () => {})
-  // A button that spends does not hear a tap that runs on from the page before.
+  // "提交订单" ignores quick taps that began on the page before.
   await page.waitForTimeout(600)
   await Promise.all([page.waitForRequest(/payInfo/), tap(page, '提交订单')])
   await page.goto('/pages/cart/cart')

@@ -11,7 +11,7 @@ async function say(page: Page, text: string) {
   await expect(input).toHaveValue('')
 }
 
-test('a question about a goods is answered; across a cut line every message stands once', async ({
+test('a buyer asks a shop about goods; after a lost connection each message appears exactly once', async ({
   page,
   enter,
   otherPhone,
@@ -54,7 +54,7 @@ test('a question about a goods is answered; across a cut line every message stan
   await expect(row(page, '未读')).toHaveCount(0)
 })
 
-test('what is said while the page connects is not lost; a quick reply arrives whole', async ({
+test('a message that arrives while a buyer’s chat connects is shown; a shop’s quick reply arrives complete', async ({
   page,
   enter,
   otherPhone,
@@ -78,7 +78,7 @@ test('what is said while the page connects is not lost; a quick reply arrives wh
   await expect(row(page, '尺码<M的请联系客服')).toHaveCount(1)
 })
 
-test('an unfinished word goes out whole, by the button and by the key, and title and arrow stay in sight', async ({
+test('while a buyer types, the title bar stays visible, and a word still being composed is sent whole', async ({
   page,
   enter,
 }) => {
@@ -86,7 +86,7 @@ test('an unfinished word goes out whole, by the button and by the key, and title
   const input = front(page).getByPlaceholder('请输入您要咨询的问题')
   await input.tap()
   await page.evaluate(() => {
-    // The keyboard lies over the page, and the browser has moved the field above it.
+    // The keyboard covers the page, and the browser has scrolled the field above it.
     Object.defineProperties(visualViewport, { height: { value: 500 }, offsetTop: { value: 260 } })
     visualViewport!.dispatchEvent(new Event('resize'))
   })
@@ -103,7 +103,7 @@ test('an unfinished word goes out whole, by the button and by the key, and title
   await expect(front(page).locator('.bubble').last()).toHaveText(/^nihao$/)
 })
 
-test('words that never reached the server are offered again by a tap', async ({ page, enter }) => {
+test('a buyer can tap a message that never reached the server to send it again', async ({ page, enter }) => {
   let dropped = 0
   await page.routeWebSocket('**/socket.io/**', (line) => {
     const server = line.connectToServer()
@@ -116,7 +116,7 @@ test('words that never reached the server are offered again by a tap', async ({ 
   await expect(button(page, /没有送达/)).toHaveCount(0)
 })
 
-test('a picture whose chat was left while it went up is offered again', async ({ page, enter }) => {
+test('a buyer who left the chat during a picture upload can send the picture again', async ({ page, enter }) => {
   const openChat = () =>
     front(page)
       .getByRole('button', { name: /稻香源粮油坊/ })
@@ -140,7 +140,11 @@ test('a picture whose chat was left while it went up is offered again', async ({
   await expect(row(page, '未读').locator('img').last()).toBeVisible()
 })
 
-test('the address on a card is changed and confirmed, and the shop sees it', async ({ page, enter, otherPhone }) => {
+test('a buyer changes and confirms the delivery address in the chat, and the shop sees it', async ({
+  page,
+  enter,
+  otherPhone,
+}) => {
   await enter('/pages/chat/list')
   const shop = await otherPhone('/seller_im/chatDetail?memberId=1001', { mobile: '13900000105', side: 'seller' })
   await expect(row(shop, '请核对')).toContainText('待确认')

@@ -1,7 +1,10 @@
 import { expect, front, test } from './fixtures'
 import { button, card, openTab, expectPath, tap } from './support/hand'
 
-test('a coupon is received in the centre, pays for an order and is found among the used', async ({ page, enter }) => {
+test('a member receives a coupon in the coupon centre, orders with it and finds it among the used ones', async ({
+  page,
+  enter,
+}) => {
   const mobile = '13800138001'
   await enter('/coupon/myCoupon', { mobile })
   await tap(page, /领券中心/)
@@ -31,7 +34,7 @@ test('a coupon is received in the centre, pays for an order and is found among t
   await expect(card(page, '果园老客券')).toContainText('已使用')
 })
 
-test('an appointed coupon is received by its link, whose page leads back to the member', async ({ page, enter }) => {
+test('a member receives a coupon by its link, and "back" leads to "我的"', async ({ page, enter }) => {
   await enter('/coupon/index?couponId=316')
   await expect(front(page).getByText('活动已结束')).toBeVisible()
   await enter('/coupon/index?scene=315')

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, isClear, expectPath, tap } from './support/hand'
+import { button, field, fill, expectNoSheet, expectPath, tap } from './support/hand'
 
 const LIST = '/standard/product/list'
 const DETAIL = '/standard/product/detail'
@@ -11,11 +11,11 @@ const prices = async (page: Page) =>
 
 const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 
-/** Scrolls to a row of a later page, looks at its goods, and comes back to find it where it was. */
-async function lookAt(page: Page, row: Locator) {
+/** Opens the goods of a row far down the list, and expects the row in the same place after "back". */
+async function openAndReturn(page: Page, row: Locator) {
   while (!(await row.count())) await rows(page).last().scrollIntoViewIfNeeded()
   const aim = { position: { x: 60, y: 40 } }
-  // A tap scrolls to what it cannot reach yet.
+  // The trial tap scrolls the row into view.
   await row.tap({ ...aim, trial: true })
   const [name, place] = [await row.innerText(), await top(row)]
   await row.tap(aim)
@@ -26,21 +26,21 @@ async function lookAt(page: Page, row: Locator) {
   await expect.poll(async () => [await row.innerText(), await top(row)]).toEqual([name, place])
 }
 
-test('a goods is found by its category, and the list stays where it was', async ({ page, world, faults }) => {
+test('a guest finds goods by category, and the list keeps its place after "back"', async ({ page, world, faults }) => {
   await world({ count: 40 })
   await page.goto('/pages/category/category')
   await tap(page, '粮油干货')
   await tap(page, '食用油/调味')
   await expect(rows(page).filter({ hasText: '油' }).first()).toBeVisible()
   await tap(page, '价格')
-  await lookAt(page, rows(page).nth(24))
+  await openAndReturn(page, rows(page).nth(24))
   await expect(front(page).getByRole('button', { name: '食用油/调味' })).toHaveClass(/current/)
   await front(page).getByLabel('加入购物车').last().tap()
   await expectPath(page, '/user_middle/public/loginMobile')
   expect(faults).toEqual([])
 })
 
-test('a goods is found by a suggested word, which the search remembers', async ({ page, faults }) => {
+test('a guest finds goods by a suggested word, and the search remembers it', async ({ page, faults }) => {
   const search = front(page).getByRole('searchbox')
   await page.goto('/pages/category/category')
   await tap(page, '输入关键字搜索')
@@ -51,7 +51,7 @@ test('a goods is found by a suggested word, which the search remembers', async (
   await front(page).getByText('连城红心红薯').tap()
   await expectPath(page, LIST)
   await expect(rows(page)).toHaveCount(1)
-  await lookAt(page, rows(page).first())
+  await openAndReturn(page, rows(page).first())
 
   await tap(page, '连城红心红薯')
   await expectPath(page, '/pages/search/search')
@@ -66,7 +66,7 @@ test('a goods is found by a suggested word, which the search remembers', async (
   expect(faults).toEqual([])
 })
 
-test('a goods is found by filter and order', async ({ page, faults }) => {
+test('a guest filters goods by price and category, and sorts them by price', async ({ page, faults }) => {
   await page.goto(`${LIST}?categoryId=1`)
   await tap(page, '综合')
   await tap(page, '价格排序从低到高')
@@ -86,13 +86,13 @@ test('a goods is found by filter and order', async ({ page, faults }) => {
   await tap(page, '橙子柠檬')
   await expect(button(page, '中果')).toHaveAttribute('aria-pressed', 'false')
   await tap(page, '关闭')
-  await isClear(page)
+  await expectNoSheet(page)
   await tap(page, '筛选')
   await expect(button(page, '中果')).toHaveAttribute('aria-pressed', 'true')
   await tap(page, '重置')
-  await isClear(page)
+  await expectNoSheet(page)
   await expect(rows(page)).toHaveCount(10)
-  await lookAt(page, rows(page).nth(14))
+  await openAndReturn(page, rows(page).nth(14))
   await tap(page, '网店')
   await expect(front(page).getByRole('button', { name: '进店' }).first()).toBeVisible()
   await tap(page, '销量')

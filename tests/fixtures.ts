@@ -3,27 +3,27 @@ import { findChromium } from '../scripts/install.mjs'
 import { front, newWorld, setKnobs, slipThumbs, watchFaults, type Knobs } from './support/phone'
 
 interface Who {
-  /** The account, or 'guest'; else the demonstration member. */
+  /** The member’s mobile, or 'guest'. Without it, the demonstration member. */
   mobile?: string
   side?: 'seller'
 }
 
 interface Fixtures {
-  /** A phone that has passed consent and guide. */
-  known: boolean
-  /** Uncaught errors, and calls that nothing answers, on all phones. A journey fails if any is left at its end. */
+  /** Whether the phone has already passed consent and guide. */
+  hasConsented: boolean
+  /** Uncaught errors and unknown backend calls of all phones. A test fails if any is left at its end. */
   faults: string[]
-  /** Turns the knobs of the demonstration backend for the first phone. */
+  /** Changes settings of the demonstration backend for the first phone. */
   world: (knobs: Knobs) => Promise<void>
-  /** Signs in and opens the app at an address: `enter('/seller_pages/index/index', { side: 'seller' })`. */
+  /** Logs in and opens the app at an address: `enter('/seller_pages/index/index', { side: 'seller' })`. */
   enter: (to: string, who?: Who) => Promise<void>
-  /** Runs `/demo/<name>` and answers its data; a refusal fails the journey: `hook('ship', { orderSn })`. */
+  /** Runs `/demo/<name>` and returns its data: `hook('ship', { orderSn })`. A refusal fails the test. */
   hook: <Data = unknown>(name: string, fields?: object) => Promise<Data>
-  /** Another person's phone in the same world, entered as by `enter`. */
+  /** Opens the app on another person’s phone, in the same demonstration market. */
   otherPhone: (to: string, who: Who) => Promise<Page>
 }
 
-/** What any phone meets: answers that take their time, and backends that write an empty list as null. */
+/** Defaults of every phone: responses come up to 400 ms late, and an empty list is written as null. */
 const EVERYDAY: Knobs = { delay: 'everyday', nulls: 1 }
 
 const entrance = (to: string, who?: Who) => `/demo/enter?${new URLSearchParams({ ...who, to })}`
@@ -36,12 +36,12 @@ const passConsent = (context: BrowserContext) =>
     localStorage.setItem('appGuide', 'true')
   })
 
-/** What a journey still holds or loses at its end is no fault of its. */
-const leaveCalls = (context: BrowserContext) =>
+/** Removes all routes, so that requests which are still open at a test’s end do not fail it. */
+const removeRoutes = (context: BrowserContext) =>
   Promise.all([context, ...context.pages()].map((place) => place.unrouteAll({ behavior: 'ignoreErrors' })))
 
 export const test = base.extend<Fixtures>({
-  known: [true, { option: true }],
+  hasConsented: [true, { option: true }],
 
   faults: async ({}, use) => {
     const faults: string[] = []
@@ -49,13 +49,13 @@ export const test = base.extend<Fixtures>({
     expect(faults).toEqual([])
   },
 
-  context: async ({ context, baseURL, known, faults }, use) => {
+  context: async ({ context, baseURL, hasConsented, faults }, use) => {
     watchFaults(context, faults)
     await setKnobs(context, baseURL!, { ...newWorld(), ...EVERYDAY })
     await slipThumbs(context)
-    if (known) await passConsent(context)
+    if (hasConsented) await passConsent(context)
     await use(context)
-    await leaveCalls(context)
+    await removeRoutes(context)
   },
 
   world: ({ context, baseURL }, use) => use((knobs) => setKnobs(context, baseURL!, knobs)),
@@ -89,15 +89,15 @@ export const test = base.extend<Fixtures>({
       return page
     })
     for (const other of others) {
-      await leaveCalls(other)
+      await removeRoutes(other)
       await other.close()
     }
   },
 })
 
 /**
- * `test.use(withCamera())` at the top of a file: its journeys get the whole browser, with a made-up camera and
- * microphone. The camera shows a test pattern, or `film`, a .y4m or .mjpeg file.
+ * For the top of a file: `test.use(withCamera())` runs its tests in the full browser with a fake camera and microphone.
+ * The camera shows a test pattern, or `film`, a .y4m or .mjpeg file.
  */
 export const withCamera = (film?: string) => ({
   permissions: ['camera', 'microphone'],

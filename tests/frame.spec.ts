@@ -1,17 +1,19 @@
 import { expect, test } from './fixtures'
 
-test.use({ known: false })
+test.use({ hasConsented: false })
 
-test('the app inside a frame shows its page at once, and leaves side, storage and history alone', async ({ page }) => {
+test('in a frame a new user sees the page without a consent question, and storage and history stay unchanged', async ({
+  page,
+}) => {
   await page.route('/around', (route) => route.fulfill({ contentType: 'text/html', body: '<body></body>' }))
   await page.goto('/around')
   await page.evaluate(() => localStorage.setItem('isMemberType', '"storeMember"'))
-  const kept = () => page.evaluate(() => [{ ...localStorage }, { ...sessionStorage }, history.length])
-  const before = await kept()
+  const savedState = () => page.evaluate(() => [{ ...localStorage }, { ...sessionStorage }, history.length])
+  const before = await savedState()
 
   await page.evaluate(() => (document.body.innerHTML = '<iframe src="/expackage/order/lcg_back_yinlian?INFO=signed">'))
   await expect(page.frameLocator('iframe').getByText('正在处理中...')).toBeVisible()
-  // The app writes its address a moment after a move.
+  // The app changes the address shortly after the page.
   await page.waitForTimeout(300)
-  expect(await kept()).toEqual(before)
+  expect(await savedState()).toEqual(before)
 })

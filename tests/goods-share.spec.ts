@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
-import { inOtherApp, tap } from './support/hand'
+import { tapInOtherApp, tap } from './support/hand'
 
-test('a guest saves and shares the poster of a goods; its link opens the same goods in the same topic', async ({
+test('a guest saves and shares a goods poster, and its link opens the same goods in the same topic', async ({
   page,
   enter,
 }) => {
@@ -19,7 +19,7 @@ test('a guest saves and shares the poster of a goods; its link opens the same go
   await expect(page.getByText('图片保存成功')).toBeVisible()
   await tap(page, '微信朋友圈')
   await expect(weChat.locator('img')).toHaveAttribute('src', /^data:image\/png/)
-  await inOtherApp(page, '发送')
+  await tapInOtherApp(page, '发送')
 
   await tap(page, '分享')
   await tap(page, '微信好友')
@@ -28,14 +28,19 @@ test('a guest saves and shares the poster of a goods; its link opens the same go
   expect(decodeURIComponent(page.url())).toContain(`${chain}&navigationId=9`)
 })
 
-test('inside a host app a topic and its poster go to that app', async ({ page, context, baseURL, enter }) => {
+test('in a host app a member shares a topic and its poster through that app', async ({
+  page,
+  context,
+  baseURL,
+  enter,
+}) => {
   await context.addCookies([{ name: 'demo-host', value: 'android', url: baseURL! }])
   await enter('/pages/index/topic?id=22')
   const host = page.locator('.demo-pay')
   await tap(page, '分享')
   await tap(page, '微信')
   await expect(host.getByRole('link')).toHaveText(/topic\?id=22&app=dravix$/)
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await tap(page, '生成海报')
   await tap(page, '下载海报')
   await expect(host.locator('img')).toHaveAttribute('src', /\/img\/upload\//)

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, isClear, expectToast, sheet, expectPath, tap } from './support/hand'
+import { button, expectNoSheet, expectToast, sheet, expectPath, tap } from './support/hand'
 
-/** Answers to these calls take turns: the first is the slowest. */
+/** Delays the first request only, so that its response arrives after the second one’s. */
 async function reorder(page: Page, path: string) {
   let wait = 900
   await page.route(`**/${path}*`, async (route) => {
@@ -13,7 +13,10 @@ async function reorder(page: Page, path: string) {
   })
 }
 
-test('what is chosen last is bought, at the price on show, however late an answer comes', async ({ page, faults }) => {
+test('a buyer orders the specification chosen last, at the price shown, even if an earlier response comes late', async ({
+  page,
+  faults,
+}) => {
   await page.goto('/demo/enter?to=/standard/product/detail?goodsId=1009')
   await reorder(page, 'goods/productInfo')
   await tap(page, '立即秒杀')
@@ -34,7 +37,10 @@ test('what is chosen last is bought, at the price on show, however late an answe
   expect(faults).toEqual([])
 })
 
-test('an announced seckill begins by itself, though answers are lost at zero', async ({ page, enter }) => {
+test('a buyer who waits for a seckill (秒杀) sees it start by itself, although responses are lost at that moment', async ({
+  page,
+  enter,
+}) => {
   let left = 3
   await page.route('**/seckill/detail*', async (route) => {
     const answer = await (await route.fetch()).json()
@@ -48,7 +54,7 @@ test('an announced seckill begins by itself, though answers are lost at zero', a
   await expect(button(page, '立即秒杀')).toBeVisible()
 })
 
-test('beside an activity that has not begun, and past a value that is sold out, the goods is bought at its own price', async ({
+test('before a presale begins, a buyer can replace a sold-out choice and buy at the normal price', async ({
   page,
   enter,
   hook,
@@ -60,7 +66,7 @@ test('beside an activity that has not begun, and past a value that is sold out, 
   await other.tap()
   await expect(button(sheet(page), '立即购买')).toBeVisible()
   await sheet(page).getByLabel('关闭').tap()
-  await isClear(page)
+  await expectNoSheet(page)
   const price = await front(page).locator('.heading .price').innerText()
   await tap(page, '立即购买')
   await tap(sheet(page), '立即购买')
@@ -68,14 +74,14 @@ test('beside an activity that has not begun, and past a value that is sold out, 
   await expect(front(page).getByRole('article').locator('.price')).toHaveText(price)
 })
 
-test('goes into the cart once, and is bought at a price that has changed only after a word about it', async ({
+test('a buyer’s three quick taps add one piece; a changed price is confirmed before ordering', async ({
   page,
   faults,
 }) => {
   await page.goto('/demo/enter?to=/standard/product/detail?goodsId=1001')
   await tap(page, '加入购物车')
   const add = sheet(page).getByRole('button', { name: '加入购物车' })
-  // More than there are: what goes into the cart is read first.
+  // More than in stock: the sheet stays open, so that the buyer can correct the number.
   await sheet(page).getByLabel('购买数量').fill('99999')
   await add.tap()
   await expectToast(page, '您添加的库存不足')
@@ -83,7 +89,7 @@ test('goes into the cart once, and is bought at a price that has changed only af
   await sheet(page).getByLabel('购买数量').fill('1')
   await add.evaluate((button: HTMLElement) => [1, 2, 3].forEach(() => button.click()))
   await expect(front(page).locator('.van-badge')).toHaveText('1')
-  await isClear(page)
+  await expectNoSheet(page)
 
   await page.request.get('/demo/product?productId=100101&productPrice=35')
   await tap(page, '立即购买')

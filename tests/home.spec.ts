@@ -3,7 +3,7 @@ import { button, expectText, expectPath, tap } from './support/hand'
 
 const backend = '**/v3/**'
 
-test('the home draws what it showed last while the backend is silent; a goods far down is left to the same row', async ({
+test('a guest sees the last home page while the backend is silent, and returns from goods to the same row', async ({
   page,
   faults,
 }) => {
@@ -19,7 +19,7 @@ test('the home draws what it showed last while the backend is silent; a goods fa
 
   const place = async () => Math.round((await goods.boundingBox())!.y)
   const aim = { position: { x: 60, y: 60 } }
-  // A tap scrolls to what it cannot reach yet.
+  // The trial tap scrolls the row into view.
   await goods.tap({ ...aim, trial: true })
   const before = await place()
   await goods.tap(aim)
@@ -30,8 +30,8 @@ test('the home draws what it showed last while the backend is silent; a goods fa
   expect(faults).toEqual([])
 })
 
-test('what follows the first screen comes, though its file was lost on the way', async ({ page }) => {
-  // The browser fetches it ahead, and then once more.
+test('a guest sees the lower part of the home page although its script fails to load twice', async ({ page }) => {
+  // Both the browser’s preload and the first real request fail.
   let lost = 0
   await page.route('**/assets/*.js', async (route) => {
     const response = await route.fetch()
@@ -43,7 +43,7 @@ test('what follows the first screen comes, though its file was lost on the way',
   expect(lost).toBe(2)
 })
 
-test('a category stays chosen when it is known only later that the home begins with "推荐"', async ({
+test('a category that a member has chosen on the home page stays chosen when the tab "推荐" is added later', async ({
   page,
   enter,
 }) => {

@@ -1,18 +1,21 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, loseAnswer, expectPath, tap, tick } from './support/hand'
+import { button, field, fill, loseResponse, expectPath, tap, tick } from './support/hand'
 
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
 const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
 const QUICK_LOGIN = '/user_middle/public/quickLogin'
 
-async function signInByContainer(page: Page) {
+async function logInByContainer(page: Page) {
   await expectPath(page, QUICK_LOGIN)
   await tick(page, '同意协议')
   await tap(page, '立即登录')
 }
 
-test('in the partner’s container a login brings back the cart, and the form that was open', async ({ page, world }) => {
+test('in the partner’s container a member gets back the guest’s cart and an open form after the login', async ({
+  page,
+  world,
+}) => {
   await world({ container: 'on' })
   await page.goto('/pages/cart/cart')
   await expectPath(page, QUICK_LOGIN)
@@ -21,7 +24,7 @@ test('in the partner’s container a login brings back the cart, and the form th
   await tap(page, '关闭')
   await page.getByRole('button', { name: '购物车', exact: true }).tap()
   await tap(page, '去登录')
-  await signInByContainer(page)
+  await logInByContainer(page)
   await expectPath(page, '/pages/cart/cart')
   await expect(button(page, '结算(1)')).toBeVisible()
 
@@ -29,25 +32,25 @@ test('in the partner’s container a login brings back the cart, and the form th
   await fill(page, '举报内容', '称重不足')
   await page.route('**/*omplaint/add*', (route) => route.fulfill({ json: { state: 266 } }), { times: 1 })
   await tap(page, '提交')
-  await loseAnswer(page, 'v3/member/front/member/getInfo')
-  await signInByContainer(page)
+  await loseResponse(page, 'v3/member/front/member/getInfo')
+  await logInByContainer(page)
   await expectPath(page, '/report/index/index')
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
 
-test.describe('a first visit', () => {
-  test.use({ known: false })
-  test('the container’s login waits until the visitor has agreed', async ({ page, world }) => {
+test.describe('a new visitor', () => {
+  test.use({ hasConsented: false })
+  test('sees the login of the partner’s container only after consent', async ({ page, world }) => {
     await world({ container: 'on' })
     await page.goto('/pages/cart/cart')
     await tap(page, '不同意')
     await front(page).getByText('《隐私政策》').last().tap()
     await expectPath(page, '/zizhi/index/xieyi')
     await page.reload()
-    // Time for a login that must not come.
+    // Gives an unwanted login time to appear.
     await page.waitForTimeout(2500)
     await page.goBack()
-    // WeChat opens it in another browser, where nobody has agreed yet.
+    // The address must stay the cart’s: WeChat may open it in another browser, which has no consent yet.
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, fill, expectPath, signIn, tap } from './support/hand'
+import { button, fill, expectPath, logIn, tap } from './support/hand'
 
 const CONFIRM = '/expackage/order/confirmOrder'
 const APPLES = `${CONFIRM}?goodsId=1001&productId=100101&numbers=2&ifcart=2`
@@ -11,7 +11,7 @@ const SUCCESS = '/expackage/order/tradeSuccess'
 
 const orders = (page: Page) => front(page).locator('article:has(> .sum)')
 
-/** Takes over the next request of that name; answers it once it is there. */
+/** Resolves to the next request of that name, which stays open until the test responds. */
 const nextRequest = (page: Page, name: string) =>
   new Promise<Route>((resolve) => void page.route(new RegExp(`/${name}(\\?|$)`), resolve, { times: 1 }))
 
@@ -29,20 +29,22 @@ async function expectOneOrder(page: Page) {
 
 test.afterEach(({ faults }) => expect(faults).toEqual([]))
 
-test.describe('an order is submitted once', () => {
+test.describe('a buyer’s order is submitted once', () => {
   test.beforeEach(async ({ world, enter }) => {
     await world({ state: 'no-orders' })
     await enter(APPLES)
   })
 
-  test('a reload while the answer is out leads to the order list', async ({ page }) => {
+  test('a reload before the response to the submit leads to the order list', async ({ page }) => {
     await (await submit(page, 'submit')).fetch()
     await page.reload()
     await expectPath(page, LIST)
     await expect(orders(page)).toHaveCount(1)
   })
 
-  test('a reload while the page polls leads to the cashier; bought anew, it is another order', async ({ page }) => {
+  test('a reload before the payment details arrive leads to the cashier; the same goods can be ordered again', async ({
+    page,
+  }) => {
     await submit(page, 'payInfo')
     await page.reload()
     await expectPath(page, CASHIER)
@@ -51,16 +53,20 @@ test.describe('an order is submitted once', () => {
     await expect(button(page, '提交订单')).toBeVisible()
   })
 
-  test('a login in between leads to the cashier', async ({ page }) => {
+  test('after a login that expired before the payment details arrived, the next login leads to the cashier', async ({
+    page,
+  }) => {
     await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })
     await tap(page, '密码登录')
-    await signIn(page, '13800138000')
+    await logIn(page, '13800138000')
     await expectPath(page, CASHIER)
     await expectOneOrder(page)
   })
 
   for (const json of [{ code: 504 }, { state: 500 }, { state: 200, data: null }, { state: 200, data: {} }]) {
-    test(`the answer ${JSON.stringify(json)} does not free the button`, async ({ page }) => {
+    test(`after the unclear response ${JSON.stringify(json)} a second tap only opens the order list`, async ({
+      page,
+    }) => {
       const request = await submit(page, 'submit')
       await request.fetch()
       await request.fulfill({ json })
@@ -72,7 +78,10 @@ test.describe('an order is submitted once', () => {
   }
 })
 
-test('hourly work that is chosen before the units have come is paid by the hour', async ({ page, enter }) => {
+test('an employer who chooses hourly work before the units have loaded still gets the price per hour', async ({
+  page,
+  enter,
+}) => {
   const units = nextRequest(page, 'public/dictionaries')
   await enter('/wc/publish/index')
   await tap(page, '钟点工')
@@ -80,7 +89,11 @@ test('hourly work that is chosen before the units have come is paid by the hour'
   await expect(button(page, /^计价单位/)).toContainText('元/时')
 })
 
-test('taps that run on from the order do not pay it; one after a pause does', async ({ page, world, enter }) => {
+test('a buyer’s quick taps on "提交订单" do not go on to pay at the cashier; a tap after a pause pays', async ({
+  page,
+  world,
+  enter,
+}) => {
   await world({ state: 'no-orders,free-pay' })
   const balance = { payMethod: 'balance', payMethodName: '余额支付', payType: 'BALANCE' }
   await page.route('**/payMethod?*', (route) => route.fulfill({ json: { state: 200, data: [balance] } }))
@@ -91,7 +104,7 @@ test('taps that run on from the order do not pay it; one after a pause does', as
   const { x, y, width, height } = (await button(page, '提交订单').boundingBox())!
   const finger = await page.context().newCDPSession(page)
   let touchedAt = Date.now() / 1000
-  /** So long after the last tap by the finger's own clock, however slow the machine is. */
+  /** Taps again, `afterMs` later by the event’s own timestamp, however slow the machine is. */
   async function tapThere(afterMs: number) {
     await page.waitForTimeout(afterMs)
     const timestamp = (touchedAt += afterMs / 1000)
@@ -107,7 +120,7 @@ test('taps that run on from the order do not pay it; one after a pause does', as
   await expectPath(page, SUCCESS)
 })
 
-test("the bank's page shows only what the cashier handed over, and the cashier asks when it is back", async ({
+test('a buyer reaches the bank\'s page only from the cashier, and sees the payment’s success after "back"', async ({
   page,
   world,
   enter,
@@ -132,7 +145,11 @@ test("the bank's page shows only what the cashier handed over, and the cashier a
   await expectPath(page, SUCCESS)
 })
 
-test('a payment that ends after its cashier was left reaches the list', async ({ page, world, enter }) => {
+test('a buyer who leaves the cashier during a payment sees the order list change once it is paid', async ({
+  page,
+  world,
+  enter,
+}) => {
   await world({ state: 'two-orders-to-pay' })
   await enter(LIST)
   await tap(page, '立即支付')
@@ -151,7 +168,10 @@ test('a payment that ends after its cashier was left reaches the list', async ({
   await expect(orders(page).getByRole('button', { name: '立即支付' })).toHaveCount(1)
 })
 
-test('the next member finds no page of the one whose login expired, also after a reload', async ({ page, enter }) => {
+test('after a member’s login has expired, the next member finds none of their pages, even after a reload', async ({
+  page,
+  enter,
+}) => {
   await enter(LIST)
   const detail = nextRequest(page, 'orderInfo/detail')
   await orders(page).first().locator('img').last().tap()
@@ -159,7 +179,7 @@ test('the next member finds no page of the one whose login expired, also after a
   await expect(page).toHaveURL(/loginMobile/)
   await page.reload()
   await tap(page, '密码登录')
-  await signIn(page, '13800138001')
+  await logIn(page, '13800138001')
   await expectPath(page, '/pages/index/index')
   await expect(page.locator('.app-page')).toHaveCount(1)
 })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test, withCamera } from './fixtures'
-import { answer, button, fill, fromAlbum, expectPath } from './support/hand'
+import { answerDialog, button, fill, fromAlbum, expectPath } from './support/hand'
 
 test.use(withCamera())
 
@@ -24,7 +24,7 @@ async function expectMoving(page: Page) {
   await expect.poll(time).toBeGreaterThan(before + 0.5)
 }
 
-/** How much greener than red or blue the picture's corner is; the test camera's is plain green. */
+/** How much greener than red or blue the video’s corner is. The fake camera is plain green there. */
 const greenness = (page: Page) =>
   front(page)
     .locator('video')
@@ -40,7 +40,7 @@ async function expectCamera(page: Page) {
   await expect.poll(() => greenness(page)).toBeGreaterThan(80)
 }
 
-test('an anchor goes on air, a viewer watches and joins in, and the replay shows what she sent', async ({
+test('an anchor (主播) goes live, a viewer watches and chats, and the replay shows the camera’s picture', async ({
   page,
   enter,
   otherPhone,
@@ -57,56 +57,73 @@ test('an anchor goes on air, a viewer watches and joins in, and the replay shows
       return stream
     }
   })
-  await enter('/extra/svideo/liveReleaseLive?storeId=113')
-  await fill(page, '标题', '小院开播')
-  await expect(button(page, '开始直播')).toBeDisabled()
-  await fromAlbum(page, () => front(page).getByText('选封面(必填)').tap())
-  await button(page, /^添加标签/).click()
-  await button(page, '确定').click()
-  await button(page, /^商品选择/).click()
-  await front(page).locator('.goods-line').first().click()
-  await button(page, '确认').click()
-  await expect(front(page).getByText('已选商品：1/20')).toBeVisible()
-  await button(page, '开始直播').dblclick()
-  await expect(button(page, '结束直播')).toBeVisible()
-  const liveId = new URL(page.url()).searchParams.get('live_id')
+  const liveId = await test.step('the anchor goes live', async () => {
+    await enter('/extra/svideo/liveReleaseLive?storeId=113')
+    await fill(page, '标题', '小院开播')
+    await expect(button(page, '开始直播')).toBeDisabled()
+    await fromAlbum(page, () => front(page).getByText('选封面(必填)').tap())
+    await button(page, /^添加标签/).click()
+    await button(page, '确定').click()
+    await button(page, /^商品选择/).click()
+    await front(page).locator('.goods-line').first().click()
+    await button(page, '确认').click()
+    await expect(front(page).getByText('已选商品：1/20')).toBeVisible()
+    await button(page, '开始直播').dblclick()
+    await expect(button(page, '结束直播')).toBeVisible()
+    const liveId = new URL(page.url()).searchParams.get('live_id')
+    return liveId
+  })
 
   const viewer = await otherPhone('/extra/live/liveList', VIEWER)
-  await front(viewer).getByText('小院开播').click()
-  await expectCamera(viewer)
-  await say(viewer, '<b>来了</b>')
-  await button(viewer, '点赞').click()
-  await expect(lines(page)).toHaveText(['小红在路上<b>来了</b>'])
-  await expect(front(page).locator('header small')).toHaveText('1人气1观看')
-  await say(page, '欢迎')
-  await expect(lines(viewer)).toHaveText(['小红在路上<b>来了</b>', '陈秋月欢迎'])
+  await test.step('the viewer watches, and both chat', async () => {
+    await front(viewer).getByText('小院开播').click()
+    await expectCamera(viewer)
+    await say(viewer, '<b>来了</b>')
+    await button(viewer, '点赞').click()
+    await expect(lines(page)).toHaveText(['小红在路上<b>来了</b>'])
+    await expect(front(page).locator('header small')).toHaveText('1人气1观看')
+    await say(page, '欢迎')
+    await expect(lines(viewer)).toHaveText(['小红在路上<b>来了</b>', '陈秋月欢迎'])
+  })
 
-  const whitened = await greenness(viewer)
-  await button(page, '美白/美颜').click()
-  await front(page)
-    .locator('.van-slider')
-    .first()
-    .click({ position: { x: 2, y: 1 } })
-  await button(page, '关闭').click()
-  await expect.poll(() => greenness(viewer), { timeout: 30_000 }).toBeLessThan(whitened - 4)
+  await test.step('the viewer sees the beauty filter', async () => {
+    const whitened = await greenness(viewer)
+    await button(page, '美白/美颜').click()
+    await front(page)
+      .locator('.van-slider')
+      .first()
+      .click({ position: { x: 2, y: 1 } })
+    await button(page, '关闭').click()
+    await expect.poll(() => greenness(viewer), { timeout: 30_000 }).toBeLessThan(whitened - 4)
+  })
 
-  await button(page, '分享').click()
-  await button(page, '生成海报').click()
-  await Promise.all([page.waitForEvent('download'), button(page, '下载海报').click()])
+  await test.step('the anchor saves a poster', async () => {
+    await button(page, '分享').click()
+    await button(page, '生成海报').click()
+    await Promise.all([page.waitForEvent('download'), button(page, '下载海报').click()])
+  })
 
-  await button(page, '结束直播').click()
-  await page.getByRole('button', { name: '确定' }).click()
-  await expect(front(viewer).getByText('人气1 观看1')).toBeVisible()
-  await expectPath(page, '/pages/index/index')
-  expect(await page.evaluate('trackStates()')).toEqual(['ended', 'ended'])
+  await test.step('the end of the live turns the camera off', async () => {
+    await button(page, '结束直播').click()
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(front(viewer).getByText('人气1 观看1')).toBeVisible()
+    await expectPath(page, '/pages/index/index')
+    expect(await page.evaluate('trackStates()')).toEqual(['ended', 'ended'])
+  })
 
-  await hook('live-replay', { liveId })
-  await viewer.reload()
-  await expect(button(viewer, '点赞')).toBeVisible()
-  await expectCamera(viewer)
+  await test.step('the replay shows the camera’s picture', async () => {
+    await hook('live-replay', { liveId })
+    await viewer.reload()
+    await expect(button(viewer, '点赞')).toBeVisible()
+    await expectCamera(viewer)
+  })
 })
 
-test('a viewer chats across a cut connection, buys, and is back in the running room', async ({ page, enter, hook }) => {
+test('a viewer chats on after a lost connection, buys, and returns to the running live room', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/extra/live/livePlay?live_id=702')
   await expectMoving(page)
   await say(page, '带鱼新鲜吗')
@@ -128,7 +145,7 @@ test('a viewer chats across a cut connection, buys, and is back in the running r
   await fill(page, '支付密码', '246810')
   await button(page, '确认支付').click()
   await expect(front(page).getByText('交易成功')).toBeVisible()
-  // Offers come over the page, one on another.
+  // Coupons and other offers cover the page, one on top of another.
   const coupons = front(page).locator('.van-popup:visible', { hasText: '领取墟劵' }).getByLabel('关闭')
   for (const offer of [coupons, button(page, '跳过')])
     await page.addLocatorHandler(
@@ -150,7 +167,11 @@ test('a viewer chats across a cut connection, buys, and is back in the running r
   expect(await hook('live-orders', { liveId: 702 })).toMatchObject([{ orderState: 20 }])
 })
 
-test('without leave to use the camera the anchor is told, and may start again', async ({ page, context, enter }) => {
+test('an anchor (主播) who has not allowed the camera is told so, and can start after allowing it', async ({
+  page,
+  context,
+  enter,
+}) => {
   await context.clearPermissions()
   await context.grantPermissions([])
   await enter('/extra/live/livePush?live_id=704')
@@ -160,6 +181,6 @@ test('without leave to use the camera the anchor is told, and may start again', 
   await expect(front(page).locator('header small')).toContainText('1208观看')
   await expect(button(page, '结束直播')).toBeVisible()
   await page.goBack()
-  await answer(page, '返回上级页面将关闭', '取消')
+  await answerDialog(page, '返回上级页面将关闭', '取消')
   await expect(button(page, '结束直播')).toBeVisible()
 })

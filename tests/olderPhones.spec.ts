@@ -1,8 +1,8 @@
 import type { Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { field, photograph, expectPath, tap } from './support/hand'
+import { field, uploadDocument, expectPath, tap } from './support/hand'
 
-/** What the oldest browsers do not know; gaps are taken from flexible boxes only. */
+/** CSS that the oldest supported browsers lack. They know `gap`, but not in flexible boxes. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
 const GAP = /(?<![\w-])(row-|column-)?gap\s*:[^;}]*;?/g
 const asThen = (styles: string) =>
@@ -15,7 +15,7 @@ test.beforeEach(async ({ context }) => {
     const response = await route.fetch()
     await route.fulfill({ response, body: asThen(await response.text()) })
   }
-  // The page may be gone before its last styles arrive.
+  // The page may be closed before its last styles arrive.
   await context.route('**/*.css', (route) => older(route).catch(() => {}))
   await context.addInitScript(() => {
     const take = (owner: object, ...names: string[]) => names.forEach((name) => Reflect.deleteProperty(owner, name))
@@ -28,7 +28,7 @@ test.beforeEach(async ({ context }) => {
   })
 })
 
-test('on a phone of 2020 a buyer types an address and pays for the cart', async ({ page, enter }) => {
+test('on a phone of 2020 a buyer can type an address and order from the cart', async ({ page, enter }) => {
   await enter('/expackage/address/operate')
   await field(page, '详细地址').tap()
   await page.keyboard.type('老祠堂对面8号')
@@ -38,18 +38,18 @@ test('on a phone of 2020 a buyer types an address and pays for the cart', async 
   await front(page).getByLabel('加入购物车').first().tap()
   await tap(page, '结算(1)')
   await expectPath(page, '/expackage/order/confirmOrder')
-  // A series of taps that runs on into it would not count.
+  // "提交订单" ignores quick taps that began on the page before.
   await page.waitForTimeout(600)
   await tap(page, '提交订单')
   await expectPath(page, '/expackage/order/pay')
 })
 
-test('on a phone of 2020 a shop uploads its documents', async ({ page, enter }) => {
+test('on a phone of 2020 a member who applies for a shop can upload an ID card', async ({ page, enter }) => {
   await enter('/seller_register/operate/index/companySettled', { mobile: '13800138020' })
-  await photograph(page, '身份证头像面')
+  await uploadDocument(page, '身份证头像面')
 })
 
-test('on a phone of 2020 the way back to a long list asks only for what is in sight', async ({
+test('on a phone of 2020 a buyer who returns to a long order list reloads only the part in view', async ({
   page,
   enter,
   world,

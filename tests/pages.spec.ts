@@ -15,7 +15,7 @@ const test = base.extend<object, { tab: Tab }>({
   ],
 })
 
-// The time holds for four openings on a busy machine.
+// Enough to open a page several times on a busy machine.
 test.describe.configure({ timeout: 240_000 })
 test.use({ screenshot: 'off' })
 
@@ -25,22 +25,22 @@ const built = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
   .filter((path) => process.env.TEST_PAGES?.split(',').includes(path) ?? true)
   .sort()
 
-const answers: Record<string, Knobs | undefined> = {
-  'normal answers': undefined,
+const responses: Record<string, Knobs | undefined> = {
+  'normal responses': undefined,
   'empty lists': { count: 0, nulls: 1 },
   'data: null': { hollow: 1 },
-  'failing answers': { fail: 1 },
+  'failing responses': { fail: 1 },
 }
 
-// An attribute marks what is meant so: `data-waits` a wait that is the page's whole job, `data-bare` a page that may
-// be no more than its title bar.
+// Two attributes mark deliberate exceptions: `data-waits` a wait indicator that never ends, `data-bare` a page that may
+// have no content below its title bar.
 for (const path of built) {
   test(path, async ({ tab }, info) => {
     expect(tab.canOpen(path), 'a built page needs an opening in demo/areas/<area>/index.ts').toBe(true)
     const found: string[] = []
     const settings: PageSettings = pages[path as keyof typeof pages]
     const guests = settings.members ? [['a guest', null] as const] : []
-    for (const [name, knobs] of [...Object.entries(answers), ...guests]) {
+    for (const [name, knobs] of [...Object.entries(responses), ...guests]) {
       const flaws = await (knobs === null ? tab.visitAsGuest(path) : tab.visit(path, knobs))
       if (!flaws.length) continue
       const picture = info.outputPath(`${name.replace(/\W+/g, '-')}.png`)

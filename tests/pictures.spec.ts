@@ -2,18 +2,18 @@ import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
 import { fromAlbum, expectToast, tap } from './support/hand'
 
-test('portrait photos arrive upright and do not freeze the page; a surplus one is told', async ({
+test('a member’s portrait photos are uploaded upright without freezing the page; one photo too many is refused', async ({
   page,
   enter,
 }, info) => {
-  // As a camera writes them: lying, with a note on how to turn them.
+  // Cameras store portrait photos sideways, with a note on how to turn them.
   const photo = info.outputPath('portrait.jpg')
   const noise = { type: 'gaussian', mean: 128, sigma: 30 } as const
   await sharp({ create: { width: 2400, height: 1800, channels: 3, background: 'black', noise } })
     .withMetadata({ orientation: 6 })
     .jpeg()
     .toFile(photo)
-  // A photo of 3 MB that is written as a text takes a cheap phone seconds.
+  // Converting a photo of 3 MB to Base64 takes a cheap phone seconds.
   await page.addInitScript(() => {
     const write = btoa
     window.btoa = (text) => {

@@ -2,10 +2,10 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
-  inOtherApp,
-  loseAnswer,
+  tapInOtherApp,
+  loseResponse,
   openTab,
   expectText,
   expectToast,
@@ -20,7 +20,7 @@ const SLOW = { timeout: 25_000 }
 const orders = (page: Page) => front(page).getByRole('article').filter({ hasText: '订单编号' })
 const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
 
-async function hasPoints(page: Page, points: number) {
+async function expectPoints(page: Page, points: number) {
   await page.goto('/pages/user/user')
   await expect(button(page, new RegExp(`我的积分\\s*${points}`))).toBeVisible()
 }
@@ -32,7 +32,7 @@ async function exchange(page: Page) {
   await expectPath(page, '/standard/point/product/confirm_order')
 }
 
-test('sign in, exchange with cash, pay and receive while answers get lost: one order, points taken once', async ({
+test('a member takes the daily sign-in (签到) and exchanges points for goods once, although responses are lost', async ({
   page,
   enter,
   world,
@@ -40,64 +40,75 @@ test('sign in, exchange with cash, pay and receive while answers get lost: one o
 }) => {
   test.slow()
   await world({ state: 'sign-bonus' })
-  await enter('/standard/signIn/signIn', { mobile: '13800138000' })
-  await loseAnswer(page, 'doSign')
-  await tap(page, '立即签到')
-  await expectText(page, '获得积分奖励50')
-  await expectText(page, '目前积分 3735')
+  await test.step('the daily sign-in counts although its response is lost', async () => {
+    await enter('/standard/signIn/signIn', { mobile: '13800138000' })
+    await loseResponse(page, 'doSign')
+    await tap(page, '立即签到')
+    await expectText(page, '获得积分奖励50')
+    await expectText(page, '目前积分 3735')
+  })
 
-  await page.goto('/standard/point/index/index')
-  await tap(page, '关闭')
-  await tap(page, /搜索/)
-  await front(page).getByRole('searchbox').fill('茶')
-  await front(page).getByRole('searchbox').press('Enter')
-  await expect(front(page).locator('.results article').first()).toContainText('茶')
-  await front(page).locator('.results article').first().tap()
-  await exchange(page)
-  await tap(page, /积分抵扣/)
-  const used = parseInt((await front(page).getByRole('radio').first().innerText()).replace(/\D/g, ''))
-  await front(page).getByRole('radio').first().tap()
-  await tap(page, '立即使用')
-  await expectText(page, `实付：${used}积分+`)
-  await loseAnswer(page, 'orderOperate/submit')
-  // By key: a tap so soon after the sheet's button, in the same place, would count as running on.
-  await button(page, '提交订单').press('Enter')
-  await expectToast(page, '请在订单列表查看是否已下单')
-  await page.reload()
-  await expectPath(page, LIST)
-  await expect(orders(page).filter({ hasText: '待付款' })).toHaveCount(3)
+  const used = await test.step('the member orders once for points and cash', async () => {
+    await page.goto('/standard/point/index/index')
+    await tap(page, '关闭')
+    await tap(page, /搜索/)
+    await front(page).getByRole('searchbox').fill('茶')
+    await front(page).getByRole('searchbox').press('Enter')
+    await expect(front(page).locator('.results article').first()).toContainText('茶')
+    await front(page).locator('.results article').first().tap()
+    await exchange(page)
+    await tap(page, /积分抵扣/)
+    const used = parseInt((await front(page).getByRole('radio').first().innerText()).replace(/\D/g, ''))
+    await front(page).getByRole('radio').first().tap()
+    await tap(page, '立即使用')
+    await expectText(page, `实付：${used}积分+`)
+    await loseResponse(page, 'orderOperate/submit')
+    // By key: a quick tap in the same place as the sheet’s button would be ignored.
+    await button(page, '提交订单').press('Enter')
+    await expectToast(page, '请在订单列表查看是否已下单')
+    await page.reload()
+    await expectPath(page, LIST)
+    await expect(orders(page).filter({ hasText: '待付款' })).toHaveCount(3)
+    return used
+  })
 
-  await act(page, '立即支付')
-  await front(page)
-    .getByRole('radio', { name: /余额支付/ })
-    .tap()
-  await front(page).getByPlaceholder('请输入支付密码').fill('246810')
-  await loseAnswer(page, 'orderPay/doPay')
-  await tap(page, '立即支付')
-  await expectPath(page, LIST)
-  // Read at once: the list is still being renewed.
+  await test.step('the member pays once', async () => {
+    await act(page, '立即支付')
+    await front(page)
+      .getByRole('radio', { name: /余额支付/ })
+      .tap()
+    await front(page).getByPlaceholder('请输入支付密码').fill('246810')
+    await loseResponse(page, 'orderPay/doPay')
+    await tap(page, '立即支付')
+    await expectPath(page, LIST)
+  })
+
+  // Retries, because the list is still reloading.
   let orderSn = ''
   await expect(async () => {
     ;[, orderSn] = /(JF\d+)\s*待发货/.exec(await orders(page).first().innerText())!
   }).toPass()
 
-  await hook('ship', { orderSn })
-  await orders(page).first().getByText('订单编号').tap()
-  await expectText(page, /还剩14 天.*自动确认/)
-  await tap(page, '查看物流')
-  await expectText(page, '乡邮快递')
-  await page.goBack()
-  await tap(page, '确认收货')
-  await agree(page)
-  await expectPath(page, LIST)
-  await expect(orders(page).first()).toContainText('已完成')
-  await act(page, '删除订单')
-  await agree(page)
-  await expect(orders(page).first()).toContainText('待付款')
-  await hasPoints(page, 3735 - used)
+  await test.step('the goods are sent, received and deleted from the list', async () => {
+    await hook('ship', { orderSn })
+    await orders(page).first().getByText('订单编号').tap()
+    await expectText(page, /还剩14 天.*自动确认/)
+    await tap(page, '查看物流')
+    await expectText(page, '乡邮快递')
+    await page.goBack()
+    await tap(page, '确认收货')
+    await agree(page)
+    await expectPath(page, LIST)
+    await expect(orders(page).first()).toContainText('已完成')
+    await act(page, '删除订单')
+    await agree(page)
+    await expect(orders(page).first()).toContainText('待付款')
+  })
+
+  await expectPoints(page, 3735 - used)
 })
 
-test('a changed price is shown; a payment given up leaves the cashier; a cancel gives the points back', async ({
+test('a member confirms a changed price, gives up the payment, and cancels the order to get the points back', async ({
   page,
   hook,
 }) => {
@@ -110,8 +121,8 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
   await tap(page, '继续下单')
   await expectPath(page, CASHIER)
   await tap(page, '立即支付')
-  await inOtherApp(page, '关闭')
-  // Another way to pay would go with the page.
+  await tapInOtherApp(page, '关闭')
+  // The page is about to close, so no other way to pay can be chosen.
   await expect(front(page).getByRole('radio').first()).toBeDisabled()
   await expectToast(page, '支付失败,请重试～')
   await expectPath(page, LIST)
@@ -121,14 +132,14 @@ test('a changed price is shown; a payment given up leaves the cashier; a cancel 
   await expect(cancel).toHaveCount(6)
   await cancel.nth(3).tap()
   await tap(page, '确定取消')
-  await answer(page, '确定取消该订单?', '确定取消')
+  await answerDialog(page, '确定取消该订单?', '确定取消')
   await expectToast(page, '取消订单成功')
   await openTab(page, '全部')
   await expect(orders(page).first()).toContainText('已取消')
-  await hasPoints(page, 3680)
+  await expectPoints(page, 3680)
 })
 
-test('an order is paid with Alipay, and one of the bank’s custody in the mini program', async ({
+test('a member pays a points order with Alipay, and a bank custody order in the mini program', async ({
   page,
   enter,
   hook,
@@ -137,7 +148,7 @@ test('an order is paid with Alipay, and one of the bank’s custody in the mini 
   await act(page, '立即支付')
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
-  await inOtherApp(page, '支付')
+  await tapInOtherApp(page, '支付')
   await expectPath(page, LIST)
   await expect(orders(page)).toHaveCount(1)
 
@@ -165,7 +176,7 @@ async function scratch(page: Page) {
   await page.mouse.up()
 }
 
-/** What the board points at: its lit place, or the sector under the wheel's pointer. */
+/** Returns the prize that the board shows: its lit field, or the sector under the wheel’s pointer. */
 const onBoard = (page: Page) =>
   front(page).evaluate((root) => {
     const top = (one: Element) => one.getBoundingClientRect().top
@@ -175,7 +186,11 @@ const onBoard = (page: Page) =>
     return (highest?.parentElement ?? root.querySelector('[aria-current]'))?.textContent?.trim()
   })
 
-test('one draw of each kind: board, popup and log agree', async ({ page, enter, hook }) => {
+test('in each kind of lottery a member sees the same prize on the board, in the popup and in the log', async ({
+  page,
+  enter,
+  hook,
+}) => {
   test.slow()
   const draws = [
     { prizeId: 1, prize: '10积分', play: () => tap(page, '立即抽奖') },
@@ -196,7 +211,7 @@ test('one draw of each kind: board, popup and log agree', async ({ page, enter, 
     if (at === draws.length - 1) await expectText(page, '我的积分：3820积分')
     await tap(page, /奖记录/)
     await expect(front(page).locator('h3').first()).toHaveText(prize)
-    // Only the wheel lists the lost draws, too.
+    // Only the wheel’s log also lists draws without a prize.
     expect((await front(page).locator('h3').allTextContents()).includes('未中奖')).toBe(at === 1)
     await page.goBack()
     await expectPath(page, '/standard/lottery/detail')
@@ -207,21 +222,26 @@ test('one draw of each kind: board, popup and log agree', async ({ page, enter, 
   await expectText(page, '幸运大转盘抽中200积分')
   await page.goto('/coupon/myCoupon')
   await expectText(page, '8.5折好运券')
-  await hasPoints(page, 3820)
+  await expectPoints(page, 3820)
 })
 
-test('in the bank’s app a draw and a points order are paid there', async ({ page, enter, world, hook }) => {
+test('in the bank’s app a user pays for a lottery draw and a points order through that app', async ({
+  page,
+  enter,
+  world,
+  hook,
+}) => {
   test.slow()
   await world({ 'bank-app': 'on' })
   await hook('draw', { drawId: 10, prizeId: 3 })
   await enter('/standard/lottery/detail?drawId=10', { mobile: 'guest' })
   await tap(page, '立即抽奖')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await expect(async () => {
     await tap(page, '立即抽奖')
     await expect(page.locator('.demo-pay')).toBeVisible({ timeout: 3000 })
   }).toPass()
-  await inOtherApp(page, '支付')
+  await tapInOtherApp(page, '支付')
   await expectToast(page, '可以参加抽奖了！')
   await tap(page, '立即抽奖')
   await expect(front(page).locator('.prize')).toHaveText('50积分', SLOW)
@@ -229,7 +249,7 @@ test('in the bank’s app a draw and a points order are paid there', async ({ pa
 
   await page.goto('/demo/enter?page=/standard/point/product/confirm_order')
   await tap(page, '提交订单')
-  await inOtherApp(page, '支付')
+  await tapInOtherApp(page, '支付')
   await page.waitForURL(/isFromCcbPay=1/)
   await expect(orders(page).first()).toContainText('待发货')
 })

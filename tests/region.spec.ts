@@ -1,13 +1,13 @@
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
   card,
   choose,
   field,
   fill,
-  isClear,
+  expectNoSheet,
   openTab,
   expectToast,
   sheet,
@@ -15,7 +15,11 @@ import {
   tap,
 } from './support/hand'
 
-test('from the home through a province to an order at the activity price', async ({ page, enter, hook }) => {
+test('a buyer opens a province’s goods from the home page and orders at the activity price', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/pages/index/index')
   await front(page).getByText('助农专场', { exact: true }).first().dispatchEvent('click')
   await tap(page, '陕西省')
@@ -41,13 +45,17 @@ test('from the home through a province to an order at the activity price', async
   await expect(card(page, '洛川红富士')).toContainText('50.00')
 })
 
-test('goods whose activity has ended are bought at their own price', async ({ page, enter, hook }) => {
+test('a buyer is told that an activity has ended, and can then order at the normal price', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/region/active/index/index?active_id=1')
   await card(page, '洛川红富士').tap()
   await expect(button(page, '立即购买')).toBeVisible()
   await hook('usual', { promotionId: 23001 })
   const buy = async () => {
-    await isClear(page)
+    await expectNoSheet(page)
     await tap(page, '立即购买')
     await tap(sheet(page), '立即购买')
   }
@@ -57,14 +65,14 @@ test('goods whose activity has ended are bought at their own price', async ({ pa
   await buy()
   await expectToast(page, '活动已下线')
   await buy()
-  await answer(page, '商品促销信息发生变化')
+  await answerDialog(page, '商品促销信息发生变化')
   await buy()
   await expectPath(page, '/standard/product/detail')
   await buy()
   await expectPath(page, '/expackage/order/confirmOrder')
 })
 
-test('a headline is refused, sent in anew, passed, read in the shop and disabled', async ({
+test('a seller’s headline is rejected, corrected and approved; a guest can read it until the seller disables it', async ({
   page,
   enter,
   hook,

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
-import { answer, field, fill, expectText, expectPath, tap } from './support/hand'
+import { answerDialog, field, fill, expectText, expectPath, tap } from './support/hand'
 import { serveReleases } from './support/releases'
 
 const HOME = '/pages/index/index'
 const FORM = '/report/index/index'
 const NOT_OPENED = '页面没有打开，请检查网络'
 
-/** Has the browser look for a new version; answers whether one waits. */
+/** Makes the browser check for a new release; returns whether one is waiting. */
 const lookForNew = (page: Page) =>
   page.evaluate(async () => {
     const registration = await navigator.serviceWorker.ready
@@ -25,25 +25,29 @@ async function openNext(page: Page, path: string) {
   await expectPath(page, path)
 }
 
-test('a new release harms nobody who has the app open', async ({ context, page: first, baseURL }) => {
-  // Two builds come first.
+test('users who have the app open during a new release lose no work and get the new version', async ({
+  context,
+  page: first,
+  baseURL,
+}) => {
+  // Building two releases takes time.
   test.slow()
   const site = await serveReleases(baseURL!)
 
-  await test.step('an app that the phone does not keep changes to it by a reload', async () => {
+  await test.step('a browser without service workers gets the new release by a reload', async () => {
     const plain = await context.newPage()
     await plain.addInitScript(() => delete (Navigator.prototype as { serviceWorker?: unknown }).serviceWorker)
     await plain.goto(site.url + FORM)
     await expectText(plain, '第 1 版')
     site.replaceBy(2)
     await openNext(plain, '/pages/search/search')
-    await answer(plain, '新版本已经准备好')
+    await answerDialog(plain, '新版本已经准备好')
     await expectText(plain, '第 2 版')
     await plain.close()
     site.replaceBy(1)
   })
 
-  await test.step('a first visit that loses a file says so, and tries again', async () => {
+  await test.step('a first visit that fails to load a file says so and offers a retry', async () => {
     for (const lost of [/\.css$/, /\/index-[^/]+\.js$/]) {
       site.lost = lost
       await first.goto(site.url)
@@ -55,7 +59,7 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     }
   })
 
-  await test.step('one that is half copied does not come in', async () => {
+  await test.step('a release that is only half copied to the server is not installed', async () => {
     expect(await lookForNew(first)).toBe(false)
     site.copy(2, ['index.html', 'sw.js'])
     expect(await lookForNew(first)).toBe(false)
@@ -66,13 +70,13 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
   await page.goto(site.url + FORM)
   await expectText(page, '第 1 版')
 
-  await test.step('a lost file costs no filled form', async () => {
+  await test.step('a file that fails to load does not cost the user a filled form', async () => {
     site.copy(2)
     expect(await lookForNew(page)).toBe(true)
     site.lost = /\/assets\//
     await openNext(page, '/pages/search/search')
     await expectText(page, NOT_OPENED)
-    // Time for a reload that must not come.
+    // Gives an unwanted reload time to happen.
     await page.waitForTimeout(1000)
     site.lost = undefined
     await expectText(page, '第 1 版')
@@ -80,49 +84,49 @@ test('a new release harms nobody who has the app open', async ({ context, page: 
     await expect(field(page, '地址')).toHaveValue('/pages/search/search')
   })
 
-  await test.step('when the server has given up the old one, the user chooses', async () => {
+  await test.step('when the server no longer has the old release, the user decides about the restart', async () => {
     site.replaceBy(2)
     await openNext(page, '/expackage/address/list')
-    await answer(page, '新版本已经准备好', '取消')
-    // Parts of a page go on asking for their files.
+    await answerDialog(page, '新版本已经准备好', '取消')
+    // Another missing file must not make the app ask again by itself.
     await loseFile(page)
     await page.waitForTimeout(1000)
     await expect(page.getByText('新版本已经准备好')).toBeHidden()
     await tap(page, '重试')
-    await answer(page, '新版本已经准备好', '取消')
+    await answerDialog(page, '新版本已经准备好', '取消')
     await page.goBack()
     await expect(field(page, '地址')).toHaveValue('/expackage/address/list')
     await field(page, '地址').tap()
     await loseFile(page)
-    await answer(page, '新版本已经准备好', '取消')
+    await answerDialog(page, '新版本已经准备好', '取消')
     await tap(page, '打开')
-    await answer(page, '新版本已经准备好')
+    await answerDialog(page, '新版本已经准备好')
     await expectText(page, '第 2 版')
     await expectPath(page, '/expackage/address/list')
   })
 
-  await test.step('a file lost on its way costs nothing that the phone keeps', async () => {
+  await test.step('an update that loses a file on the way keeps the files cached on the phone', async () => {
     site.replaceBy(1)
     Object.assign(site, { lost: /\/index\.html/, losses: 1 })
     await page.evaluate(() => caches.open('kept'))
     await openNext(page, '/pages/search/search')
-    await answer(page, '新版本已经准备好')
+    await answerDialog(page, '新版本已经准备好')
     await expectText(page, '第 1 版')
     expect(site.losses).toBeLessThan(1)
     expect(await page.evaluate(() => caches.has('kept'))).toBe(true)
   })
 
-  await test.step('a phone without room for it changes to it, too', async () => {
+  await test.step('a phone without room to cache the new release gets it, too', async () => {
     site.replaceBy(2)
     site.losses = Infinity
     await loseFile(page)
-    await answer(page, '新版本已经准备好')
+    await answerDialog(page, '新版本已经准备好')
     await expectText(page, '第 2 版')
     await expectPath(page, '/pages/search/search')
     expect(await page.evaluate(() => caches.has('kept'))).toBe(false)
   })
 
-  await test.step('an app whose shell installs its updates shows these, and no kept files', async () => {
+  await test.step('an installed app that brings its own updates removes the service worker', async () => {
     site.lost = undefined
     await page.reload()
     await page.evaluate(async () => void (await navigator.serviceWorker.ready))

@@ -2,14 +2,27 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { renderSVG } from 'uqr'
 import { expect, front, test } from './fixtures'
-import { answer, button, field, fill, loseAnswer, expectText, expectToast, expectPath, tap } from './support/hand'
+import {
+  answerDialog,
+  button,
+  field,
+  fill,
+  loseResponse,
+  expectText,
+  expectToast,
+  expectPath,
+  tap,
+} from './support/hand'
 
 const HOME = '/seller_pages/index/index'
 
 const figure = (page: Page, label: string) => front(page).locator('.ui-figures > *', { hasText: label }).locator('b')
 const keys = (page: Page) => page.evaluate(() => Object.keys(localStorage))
 
-test('a paid order reaches the seller, who signs out and leaves nothing of the shop', async ({ page, enter }) => {
+test('a seller sees a newly paid order, and logging out removes all the shop’s data from the phone', async ({
+  page,
+  enter,
+}) => {
   await enter('/pages/user/user')
   await front(page).getByText('切换').tap()
   await expect(figure(page, '待发货订单')).toHaveText(/^[1-9]/)
@@ -17,20 +30,24 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   const places = [figure(page, '待发货订单'), figure(page, '支付订单数'), button(page, /消息中心/)]
   const before = await Promise.all(places.map(async (place) => Number(await place.innerText())))
 
-  // A buyer pays the order that she had left open at this shop.
-  const ask = async (path: string, form: Record<string, string>, token = '') =>
+  // A buyer pays an order that was still open at this shop.
+  const post = async (path: string, form: Record<string, string>, token = '') =>
     (await (await page.request.post(`/v3/${path}`, { form, headers: { authorization: `Bearer ${token}` } })).json())
       .data
-  const buyer = await ask('frontLogin/oauth/token', { username: '13700001901', password: 'market2026', loginType: '1' })
+  const buyer = await post('frontLogin/oauth/token', {
+    username: '13700001901',
+    password: 'market2026',
+    loginType: '1',
+  })
   const headers = { authorization: `Bearer ${buyer.access_token}` }
   const open = await page.request.get('/v3/business/front/orderInfo/list?orderState=10', { headers })
   const [{ paySn, orderSn }] = (await open.json()).data.list
-  await ask('business/front/orderPay/doPay', { paySn, payMethod: 'balance', payPwd: '246810' }, buyer.access_token)
+  await post('business/front/orderPay/doPay', { paySn, payMethod: 'balance', payPwd: '246810' }, buyer.access_token)
 
   await tap(page, '首页')
   for (const [at, place] of places.entries()) await expect(place).toHaveText(String(before[at] + 1))
   await tap(page, /消息中心/)
-  // Marked read only after she has gone back.
+  // The backend marks the message as read only after the seller has gone back.
   await page.route('**/msg/read', (route) => setTimeout(() => void route.continue(), 1500), { times: 1 })
   await tap(page, new RegExp(orderSn))
   await expect(page).toHaveURL(new RegExp(`/seller_order/detail\\?orderSn=${orderSn}`))
@@ -42,7 +59,7 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await expectToast(page, '已标记为已读')
   await expect(front(page).locator('.message [data-tone=brand]')).toHaveCount(0)
   await tap(page, '返回')
-  // The menu stands where the arrow was.
+  // The menu is in the place of the back arrow, where a quick second tap would be ignored.
   await page.waitForTimeout(500)
 
   await expect.poll(() => keys(page)).toContain('LCGUSERSTRS')
@@ -64,7 +81,11 @@ test('a paid order reaches the seller, who signs out and leaves nothing of the s
   await expect(front(page).getByText(/秋月|客服|待发货订单|网店评分/)).toHaveCount(0)
 })
 
-test('the bank’s approval is told until it is confirmed; figures of a day', async ({ page, enter, hook }) => {
+test('a seller confirms the news of the bank’s approval, and sees the figures of a chosen day', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await hook('lcg', { userSts: 0, popState: 1 })
   await enter(HOME, { side: 'seller' })
   await tap(page, '确定')
@@ -78,7 +99,7 @@ test('the bank’s approval is told until it is confirmed; figures of a day', as
   await expectPath(page, '/pages/index/index')
 })
 
-test('what the host app has opened leads back there; a lost answer costs no page of the shop', async ({
+test('a seller’s page that a host app opened leads back to that app, also after a lost response', async ({
   page,
   world,
   enter,
@@ -92,9 +113,9 @@ test('what the host app has opened leads back there; a lost answer costs no page
   await expectText(page, '古市镇')
   await backToHost()
 
-  await loseAnswer(page, 'login/memberSwitchSeller')
+  await loseResponse(page, 'login/memberSwitchSeller')
   await page.goto('/seller_order/index')
-  await answer(page, '无法回到店铺', '重试')
+  await answerDialog(page, '无法回到店铺', '重试')
   await expectText(page, '待发货')
   await backToHost()
 })
@@ -114,7 +135,7 @@ test.describe('on Android', () => {
     await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
   }
 
-  test('only a buyer’s code opens a page', async ({ page, enter }) => {
+  test('a seller who scans a code gets a page only if it is a buyer’s order code', async ({ page, enter }) => {
     await enter(HOME, { side: 'seller' })
     await Promise.all([scan(page, '/expackage/order/detail?orderSn=1'), page.getByText('非合格的订单核销码').waitFor()])
     await scan(page, '/seller_order/detail?orderSn=2026001&onlyOwner=1')
@@ -122,7 +143,11 @@ test.describe('on Android', () => {
   })
 })
 
-test('a merchant registers, resets the password and signs in over another member', async ({ page, enter, world }) => {
+test('a merchant registers, resets the password, and logs in where another seller was logged in', async ({
+  page,
+  enter,
+  world,
+}) => {
   const submit = () => front(page).locator('[type=submit]').tap()
   await world({ captcha: 'any' })
   await enter('/seller_pages/public/register', { mobile: 'guest' })

@@ -15,7 +15,7 @@ async function passBank(page: Page) {
   await expect(tab(page, '银行账户')).toHaveAttribute('aria-selected', 'true', { timeout: 20_000 })
 }
 
-test('a seller registers at the bank, is approved, completes her accounts and confirms a bill', async ({
+test('a seller registers at the bank, is approved, completes the bank account and confirms a bill', async ({
   page,
   world,
   enter,
@@ -44,7 +44,7 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   await expect(bills).toHaveCount(2)
   await bills.first().tap()
   await expectPath(page, '/seller_account/index/bill_detail')
-  // The shop could not be read before.
+  // The shop’s record is missing on the phone, as after a failed load.
   await page.evaluate(() => localStorage.removeItem('SELLER_INFO'))
   await tap(page, '确认结算单')
   await tap(page, '确定')
@@ -59,7 +59,10 @@ test('a seller registers at the bank, is approved, completes her accounts and co
   await expect(bills).toHaveCount(1)
 })
 
-test('she authorises withdrawals, withdraws once with two taps and exports the flows', async ({ page, enter }) => {
+test('a seller authorises withdrawals, withdraws once despite two taps, and exports the transactions', async ({
+  page,
+  enter,
+}) => {
   await enter(HOME, { side: 'seller' })
   await expect.poll(() => page.evaluate(() => localStorage.getItem('LCGUSERSTRS'))).not.toBeNull()
   const openBalances = async () => {

@@ -2,13 +2,13 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
   card,
   choose,
   confirm,
   fill,
-  loseAnswer,
+  loseResponse,
   openTab,
   payFromBalance,
   expectText,
@@ -23,86 +23,102 @@ const BUYER = { mobile: '13800138001' }
 
 const numberOf = async (order: Locator) => (await order.textContent())!.match(/订单号：(\d+)/)![1]
 
-/** His only address is taken, although he has made it no default. */
-const hasAddress = (buyer: Page) => expect(front(buyer)).toContainText('扶沟县')
+/** Expects the buyer’s only address, which the order uses although it is not the default. */
+const expectDeliveryAddress = (buyer: Page) => expect(front(buyer)).toContainText('扶沟县')
 
 const confirmation = (goods: object) =>
   `/expackage/order/confirmOrder?${new URLSearchParams({ ...goods, numbers: '1', ifcart: '2' })}`
 
 test.describe.configure({ timeout: 120_000 })
 
-test('bought, sent by carrier, received, returned to the shop’s address and refunded', async ({
+test('a seller sends a buyer’s order by carrier; the buyer receives it, returns it and gets a refund', async ({
   page,
   enter,
   hook,
   otherPhone,
 }) => {
   const buyer = await otherPhone(confirmation(await hook('freight-template', { goodsName: '巢蜜' })), BUYER)
-  await hasAddress(buyer)
-  await tap(buyer, '提交订单')
-  await payFromBalance(buyer)
-  await expectPath(buyer, '/expackage/order/tradeSuccess')
+  await test.step('the buyer orders and pays', async () => {
+    await expectDeliveryAddress(buyer)
+    await tap(buyer, '提交订单')
+    await payFromBalance(buyer)
+    await expectPath(buyer, '/expackage/order/tradeSuccess')
+  })
 
-  await enter(`${DESK}?orderState=20`, SELLER)
-  await tap(page, '搜索')
-  await front(page).getByRole('searchbox').fill('巢蜜')
-  await page.keyboard.press('Enter')
-  const orderSn = await numberOf(card(page, '待发货'))
-  await tap(card(page, orderSn), '发货')
-  await expect(front(page)).toContainText('扶沟县')
-  await choose(page, /^发货方式 /, '物流配送')
-  await confirm(page)
-  await choose(page, /^物流公司 /, '乡镇专线')
-  await confirm(page)
-  await fill(page, '快递单号', ' XZ 2026 0042')
-  await tap(page, '确定')
-  await expectPath(page, '/seller_order/search')
-  await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
-  await page.goBack()
-  await expectPath(page, DESK)
-  await openTab(page, '待收货')
-  await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
+  const orderSn = await test.step('the seller sends the order by carrier', async () => {
+    await enter(`${DESK}?orderState=20`, SELLER)
+    await tap(page, '搜索')
+    await front(page).getByRole('searchbox').fill('巢蜜')
+    await page.keyboard.press('Enter')
+    const orderSn = await numberOf(card(page, '待发货'))
+    await tap(card(page, orderSn), '发货')
+    await expect(front(page)).toContainText('扶沟县')
+    await choose(page, /^发货方式 /, '物流配送')
+    await confirm(page)
+    await choose(page, /^物流公司 /, '乡镇专线')
+    await confirm(page)
+    await fill(page, '快递单号', ' XZ 2026 0042')
+    await tap(page, '确定')
+    await expectPath(page, '/seller_order/search')
+    await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
+    await page.goBack()
+    await expectPath(page, DESK)
+    await openTab(page, '待收货')
+    await expect(button(card(page, orderSn), '重新发货')).toBeVisible()
+    return orderSn
+  })
 
-  await buyer.goto(`/expackage/order/lookLogistics?orderSn=${orderSn}`)
-  await expect(front(buyer)).toContainText(/乡镇专线.*XZ20260042/)
-  await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
-  await tap(buyer, '确认收货')
-  await agree(buyer)
-  await expect(button(buyer, '确认收货')).toBeHidden()
-  await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
-  await tap(buyer, '申请售后')
-  await tap(buyer, /退货退款/)
-  await tap(buyer, /^退货原因/)
-  await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
-  await confirm(buyer)
-  await tap(buyer, '提交')
-  await expect(buyer.getByText(/确定退款¥/)).toBeVisible()
-  await agree(buyer)
-  await expect(button(buyer, '待商家审核')).toBeVisible()
+  await test.step('the buyer confirms the receipt and asks to return the goods', async () => {
+    await buyer.goto(`/expackage/order/lookLogistics?orderSn=${orderSn}`)
+    await expect(front(buyer)).toContainText(/乡镇专线.*XZ20260042/)
+    await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
+    await tap(buyer, '确认收货')
+    await agree(buyer)
+    await expect(button(buyer, '确认收货')).toBeHidden()
+    await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
+    await tap(buyer, '申请售后')
+    await tap(buyer, /退货退款/)
+    await tap(buyer, /^退货原因/)
+    await front(buyer).getByRole('radio', { name: '质量问题' }).tap()
+    await confirm(buyer)
+    await tap(buyer, '提交')
+    await expect(buyer.getByText(/确定退款¥/)).toBeVisible()
+    await agree(buyer)
+    await expect(button(buyer, '待商家审核')).toBeVisible()
+  })
 
-  await enter(`${DESK}?navCurrent=2`, SELLER)
-  await card(page, orderSn).tap()
-  await tap(page, '同意退款申请,发送退货地址')
-  await front(page)
-    .getByRole('radio', { name: /陈记杂货/ })
-    .tap()
-  await tap(page, '确认')
-  await expect(card(page, orderSn)).toContainText('待买家发货')
-  await tap(buyer, '待商家审核')
-  await expect(front(buyer)).toContainText('陈记杂货')
+  await test.step('the seller accepts the return', async () => {
+    await enter(`${DESK}?navCurrent=2`, SELLER)
+    await card(page, orderSn).tap()
+    await tap(page, '同意退款申请,发送退货地址')
+    await front(page)
+      .getByRole('radio', { name: /陈记杂货/ })
+      .tap()
+    await tap(page, '确认')
+    await expect(card(page, orderSn)).toContainText('待买家发货')
+    await tap(buyer, '待商家审核')
+    await expect(front(buyer)).toContainText('陈记杂货')
+  })
 
-  await hook('after-sale', { step: 'send' })
-  await card(page, orderSn).tap()
-  await tap(page, '已收到货,同意退款')
-  await tap(page, '确认')
-  await expectPath(page, DESK)
-  await expect(async () => {
-    await buyer.reload()
-    await expect(front(buyer)).toContainText('退款成功', { timeout: 3000 })
-  }).toPass()
+  await test.step('the goods come back, and the buyer gets the refund', async () => {
+    await hook('after-sale', { step: 'send' })
+    await card(page, orderSn).tap()
+    await tap(page, '已收到货,同意退款')
+    await tap(page, '确认')
+    await expectPath(page, DESK)
+    await expect(async () => {
+      await buyer.reload()
+      await expect(front(buyer)).toContainText('退款成功', { timeout: 3000 })
+    }).toPass()
+  })
 })
 
-test('a template prices one region and refuses another', async ({ page, enter, hook, otherPhone }) => {
+test('a seller’s freight template sets a price for one region and excludes another', async ({
+  page,
+  enter,
+  hook,
+  otherPhone,
+}) => {
   await enter('/seller_logistics/index/index', SELLER)
   await openTab(page, '免运费设置')
   await fill(page, '免运费额', '500')
@@ -119,7 +135,7 @@ test('a template prices one region and refuses another', async ({ page, enter, h
   await tap(page, /添加数据/)
   await prices('3.7')
   await page.goBack()
-  await answer(page, '确定要退出编辑？', '否')
+  await answerDialog(page, '确定要退出编辑？', '否')
   const selector = front(page).locator('.van-popup--right')
   const pick = async (row: RegExp, province: string, city: string) => {
     await tap(page, row)
@@ -137,7 +153,7 @@ test('a template prices one region and refuses another', async ({ page, enter, h
 
   const address = confirmation(await hook('freight-template', { goodsName: '巢蜜' }))
   const far = await otherPhone(address, BUYER)
-  await hasAddress(far)
+  await expectDeliveryAddress(far)
   await expect(front(far)).toContainText('20.00')
   await tap(far, '提交订单')
   await expect(front(far).locator('.regions')).toContainText('周口市')
@@ -145,7 +161,11 @@ test('a template prices one region and refuses another', async ({ page, enter, h
   await expect(front(page)).toContainText('3.70')
 })
 
-test('the platform’s courier is booked, resumed, paid and cancelled', async ({ page, enter, hook }) => {
+test('a seller books the platform’s courier, returns to the unpaid booking, pays and cancels it', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter(`${DESK}?orderState=20`, SELLER)
   const orderSn = await numberOf(card(page, /共3件.*发货/))
   await tap(card(page, orderSn), '发货')
@@ -155,7 +175,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await fill(page, '配送金额', '')
   await tap(page, '立即支付')
   await expectToast(page, '不能低于1元')
-  // Taps right after it belong to the same series.
+  // Waits, because another quick tap would belong to the same series and be ignored.
   await expect(page.getByText('不能低于1元')).toBeHidden()
   await fill(page, '配送金额', '13.5')
   await fill(page, '备注', '轻拿轻放')
@@ -182,7 +202,7 @@ test('the platform’s courier is booked, resumed, paid and cancelled', async ({
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
 })
 
-test('an order whose courier is paid is not sent again before the page has heard of it', async ({
+test('a seller cannot send an order again whose courier is paid, even before the page knows of the payment', async ({
   page,
   enter,
   hook,
@@ -215,7 +235,10 @@ test('an order whose courier is paid is not sent again before the page has heard
   expect(booked).toBe(2)
 })
 
-test('the other three styles', async ({ page, enter }) => {
+test('a seller completes orders without a carrier: nothing to send, picked up, or brought by the shop', async ({
+  page,
+  enter,
+}) => {
   await enter(`${DESK}?orderState=20`, SELLER)
   const deliver = async (order: RegExp, name: string, told: string, fillIn = async () => {}) => {
     const orderSn = await numberOf(card(page, order))
@@ -236,7 +259,7 @@ test('the other three styles', async ({ page, enter }) => {
   })
 })
 
-test('a booking is confirmed and verified', async ({ page, enter }) => {
+test('a seller confirms a booking and then completes it', async ({ page, enter }) => {
   await enter(DESK, SELLER)
   await openTab(page, '待确认')
   await tap(page, '取消订单')
@@ -249,10 +272,13 @@ test('a booking is confirmed and verified', async ({ page, enter }) => {
   await expect(front(page).getByRole('status')).toHaveText('已完成')
 })
 
-test('what got no answer, or no options, goes on from what is true', async ({ page, enter }) => {
+test('a seller’s refund review counts although its response is lost, and missing delivery options can be reloaded', async ({
+  page,
+  enter,
+}) => {
   await enter(`${DESK}?navCurrent=2`, SELLER)
   await card(page, '待商家审核').tap()
-  await loseAnswer(page, '*after/sale/audit')
+  await loseResponse(page, '*after/sale/audit')
   await tap(page, '审核')
   await agree(page, '确认')
   await expect(button(page, '审核')).toBeHidden()
@@ -265,8 +291,11 @@ test('what got no answer, or no options, goes on from what is true', async ({ pa
   await expect(page.getByText('物流配送', { exact: true }).last()).toBeVisible()
 })
 
-for (const way of ['its own link', 'the phone’s key'])
-  test(`the trade password at the bank ends a case; back by ${way}`, async ({ page, enter }) => {
+for (const way of ['the bank’s link', 'the phone’s key'])
+  test(`a seller enters the trade password at the bank, returns by ${way} and sees the refund`, async ({
+    page,
+    enter,
+  }) => {
     await enter(`${DESK}?navCurrent=2`, SELLER)
     await openTab(page, '仅退款')
     const orderSn = await numberOf(card(page, '待商户输入交易密码'))
@@ -287,7 +316,7 @@ for (const way of ['its own link', 'the phone’s key'])
     await expect(card(page, orderSn)).toContainText('退款成功')
   })
 
-test('a reply, an address and a carrier are kept', async ({ page, enter }) => {
+test('a seller’s reply to a review, return address and carrier are saved', async ({ page, enter }) => {
   await enter('/seller_evaluation/index/index', SELLER)
   await tap(front(page).getByRole('article').first(), /回复$/)
   await fill(page, '回复评论', '谢谢，明年再来')

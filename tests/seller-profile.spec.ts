@@ -1,17 +1,21 @@
 import { expect, front, test } from './fixtures'
-import { answer, button, field, fill, photograph, expectPath, tap } from './support/hand'
+import { answerDialog, button, field, fill, uploadDocument, expectPath, tap } from './support/hand'
 
 const [SHOP, OWNER] = [102, '13900000102']
 const ADDRESS = '西屏街道茶香路88号'
 const INFO = '/seller_shops/info/'
 
-test('a company changes licence and address, is refused, sends again and passes', async ({ page, enter, hook }) => {
+test('a seller changes the company’s licence and address, is rejected, submits again and is approved', async ({
+  page,
+  enter,
+  hook,
+}) => {
   test.slow()
   const text = (words: string) => front(page).getByText(words, { exact: true })
   const forBuyers = async () => (await page.request.get(`/v3/seller/front/store/detail?storeId=${SHOP}`)).text()
 
-  /** The categories and accounts, as the last two sections show them. */
-  async function kept() {
+  /** Returns the categories and bank accounts that the last two sections show. */
+  async function savedSections() {
     const section = (words: string) => front(page).locator('.ui-card', { hasText: words })
     await tap(page, '下一步')
     await expect(text('法定代表人身份信息')).toBeVisible()
@@ -27,13 +31,13 @@ test('a company changes licence and address, is refused, sends again and passes'
     await tap(page, '编辑')
     await fill(page, '详细地址', ADDRESS)
     await front(page).getByRole('button', { name: '删除图片' }).first().tap()
-    await photograph(page, '营业执照')
+    await uploadDocument(page, '营业执照')
     await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
-    // A cheap phone ends the app while the camera is in front.
+    // Cheap phones end the app while their camera is open.
     await page.reload()
     await expect(field(page, '详细地址')).toHaveValue(ADDRESS)
     await page.goBack()
-    await answer(page, '确定要退出编辑？', '否')
+    await answerDialog(page, '确定要退出编辑？', '否')
     await tap(page, '下一步')
     await expectPath(page, `${INFO}edit2`)
     await beforeSubmit?.()
@@ -46,7 +50,7 @@ test('a company changes licence and address, is refused, sends again and passes'
   }
 
   await enter(`${INFO}index`, { mobile: OWNER, side: 'seller' })
-  const before = await kept()
+  const before = await savedSections()
 
   await page.route('**/getCateList', (route) => route.fulfill({ json: { state: 255, msg: '稍后再试' } }), { times: 1 })
   await edit(async () => {
@@ -58,7 +62,7 @@ test('a company changes licence and address, is refused, sends again and passes'
   await hook('profile-audit', { storeId: SHOP, result: 'refused' })
   await tap(page, '编辑')
   await expect(text('联系地址不完整')).toBeVisible()
-  // She reads why.
+  // The seller needs a moment to read the reason.
   await page.waitForTimeout(1000)
   await tap(page, '返回')
   await expectPath(page, `${INFO}index`)
@@ -75,6 +79,6 @@ test('a company changes licence and address, is refused, sends again and passes'
   await page.reload()
   await expect(text(ADDRESS)).toBeVisible()
   await expect(button(page, '查看营业执照').locator('img')).toHaveAttribute('src', /upload/)
-  expect(await kept()).toEqual(before)
+  expect(await savedSections()).toEqual(before)
   await expect(text('资料齐全，予以通过')).toBeVisible()
 })

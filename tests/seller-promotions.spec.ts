@@ -2,13 +2,13 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   agree,
-  answer,
+  answerDialog,
   button,
   card,
   choose,
   field,
   fill,
-  loseAnswer,
+  loseResponse,
   openTab,
   payFromBalance,
   pickPeriod,
@@ -22,7 +22,7 @@ import {
 const CENTRE = '/seller_activity/index'
 const SELLER = { side: 'seller' } as const
 const BUYER = { mobile: '13800138001' }
-/** 盐炒南瓜子, 16 yuan, in no activity. */
+/** Pumpkin seeds (盐炒南瓜子) for 16 yuan, which are in no activity. */
 const SEEDS = '/standard/product/detail?productId=280701&goodsId=2807'
 
 async function change(page: Page, name: string, action: string, state: string) {
@@ -37,7 +37,7 @@ async function orderAndPay(buyer: Page) {
   await expectPath(buyer, '/expackage/order/tradeSuccess')
 }
 
-test('a published group buy is opened by a buyer, completed by simulation and can be delivered', async ({
+test('a buyer joins a seller’s group buy; the seller completes the group by simulation and can deliver', async ({
   page,
   enter,
   otherPhone,
@@ -79,10 +79,13 @@ test('a published group buy is opened by a buyer, completed by simulation and ca
   await expect(button(page, '发货')).toBeVisible()
 })
 
-test('an activity and a team whose change got no answer show their new state', async ({ page, enter }) => {
+test('a seller sees the new state of an activity and of a group although the responses are lost', async ({
+  page,
+  enter,
+}) => {
   await enter('/seller_activity/stepGroup/list', SELLER)
   const name = (await card(page, '待发布').locator('h2').textContent())!
-  await loseAnswer(page, '*ladder/group/publish')
+  await loseResponse(page, '*ladder/group/publish')
   await tap(card(page, '待发布'), '发布')
   await agree(page)
   await expect(card(page, name)).not.toContainText('待发布')
@@ -90,7 +93,7 @@ test('an activity and a team whose change got no answer show their new state', a
   await enter('/seller_spell/index', SELLER)
   await openTab(page, '拼团订单')
   await card(page, '拼团中').tap()
-  await loseAnswer(page, '*simulateGroup*')
+  await loseResponse(page, '*simulateGroup*')
   await tap(page, '模拟成团')
   await agree(page)
   await expect(button(page, '模拟成团')).toBeHidden()
@@ -98,13 +101,13 @@ test('an activity and a team whose change got no answer show their new state', a
   await enter('/seller_spreader/index', SELLER)
   await tap(front(page).getByRole('article').first(), '设置佣金')
   await fill(page, '商品佣金', '1.5')
-  await loseAnswer(page, '*spreaderGoods/setCommission')
+  await loseResponse(page, '*spreaderGoods/setCommission')
   await tap(page, '确定')
   await expectToast(page, '不确定是否已成功')
   await expect(field(page, '商品佣金')).toHaveValue('1.5')
 })
 
-test('a coupon and two levels of a reduction price an order, and the coupon counts it', async ({
+test('a buyer’s order is reduced by a seller’s coupon and two-level discount, and the coupon counts as used', async ({
   page,
   enter,
   otherPhone,
@@ -147,7 +150,7 @@ test('a coupon and two levels of a reduction price an order, and the coupon coun
   await tap(buyer, '立即购买')
   await tap(buyer, '增加')
   await tap(buyer, '立即购买')
-  // 32 for the goods, less 6 and 3, and 8 for freight.
+  // 32 for two pieces, minus 6 for the discount and 3 for the coupon, plus 8 for freight.
   await expect(front(buyer).getByText(/待付金额/)).toContainText('31.00')
   await orderAndPay(buyer)
 
@@ -155,20 +158,23 @@ test('a coupon and two levels of a reduction price an order, and the coupon coun
   await expect(card(page, '瓜子券')).toContainText(/已领取1张\s*已使用1张\s*已发布50张/)
 })
 
-test('a discount of 9 is told as the buyer reads it, and saved only on purpose', async ({ page, enter }) => {
+test('a seller who enters a discount of 9 is warned that buyers will see 0.9折', async ({ page, enter }) => {
   await enter('/seller_activity/discountYuan/list', SELLER)
   await tap(card(page, '待发布'), '编辑')
   await fill(page, '优惠内容', '9')
   await expectText(page, '买家看到：0.9折')
   await tap(page, '保存')
-  await answer(page, '买家看到：0.9折', '去修改')
+  await answerDialog(page, '买家看到：0.9折', '去修改')
   await fill(page, '优惠内容', '85')
   await tap(page, '保存')
   await card(page, '待发布').locator('h2').tap()
   await expectText(page, '买家看到：8.5折')
 })
 
-test('a search in a goods picker drops no ticked goods, and ends with its words', async ({ page, enter }) => {
+test('a seller’s ticked goods survive a search in the goods picker, and clearing the search shows all goods', async ({
+  page,
+  enter,
+}) => {
   await enter('/seller_pre_sell/add', SELLER)
   await tap(page, /添加商品/)
   for (const name of [/^青梅酒/, /^山野土蜂蜜/]) await tick(page, name)
@@ -178,7 +184,7 @@ test('a search in a goods picker drops no ticked goods, and ends with its words'
   await tick(page, '全选')
   await expectText(page, '已选3件')
   await tap(page, '确定')
-  await answer(page, '有2件已勾选的商品不在当前列表中', '查看全部')
+  await answerDialog(page, '有2件已勾选的商品不在当前列表中', '查看全部')
   await tap(page, '确定')
   await expect(front(page)).toContainText('青梅酒')
 
@@ -193,7 +199,11 @@ test('a search in a goods picker drops no ticked goods, and ends with its words'
   await expect(front(page)).toContainText('代销商品')
 })
 
-test('a searched seckill gets a goods, whose audit is followed', async ({ page, enter, hook }) => {
+test('a seller finds a seckill (秒杀) by search, enters goods for it and follows their audit', async ({
+  page,
+  enter,
+  hook,
+}) => {
   await enter('/seller_seckill/index', SELLER)
   await tap(page, '搜索')
   await front(page).getByRole('searchbox').fill('鲜果')
@@ -214,7 +224,7 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   }
   await chooseGoods()
   await expect(button(page, '保存')).toBeVisible()
-  // Nothing has a price yet.
+  // No price is entered yet, so "back" does not ask about unsaved changes.
   for (const path of ['/seller_seckill/goods', '/seller_seckill/add']) {
     await page.goBack()
     await expectPath(page, path)
@@ -225,11 +235,11 @@ test('a searched seckill gets a goods, whose audit is followed', async ({ page, 
   await fill(page, '秒杀库存：', '20')
   await page.reload()
   await expect(field(page, '秒杀库存：')).toHaveValue('20')
-  // Another look at the picker changes nothing: neither by the way back, nor from the form.
+  // Opening the goods picker again changes nothing, neither by "back" nor from the form.
   await page.goBack()
   await expect(button(page, '确认')).toBeVisible()
   await page.goBack()
-  await answer(page, '确定要退出编辑', '否')
+  await answerDialog(page, '确定要退出编辑', '否')
   await tap(page, '确认')
   await expect(field(page, '活动价：')).toHaveValue('65.00')
   await tap(page, '保存')

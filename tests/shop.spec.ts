@@ -1,10 +1,24 @@
 import { expect, front, test } from './fixtures'
-import { answer, button, card, fill, loseAnswer, openTab, expectText, expectPath, signIn, tap } from './support/hand'
+import {
+  answerDialog,
+  button,
+  card,
+  fill,
+  loseResponse,
+  openTab,
+  expectText,
+  expectPath,
+  logIn,
+  tap,
+} from './support/hand'
 import { swipeLeft } from './support/swipe'
 
 const SHOP = '/standard/store/shopHomePage'
 
-test('from the shop street to a coupon and a follow, which the followed shops take back', async ({ page, enter }) => {
+test('a member finds a shop in the shop street, takes its coupon, follows it and unfollows it', async ({
+  page,
+  enter,
+}) => {
   await enter('/standard/store/list')
   await front(page).getByRole('searchbox').fill('联合馆')
   await tap(page, '搜索')
@@ -33,27 +47,30 @@ test('from the shop street to a coupon and a follow, which the followed shops ta
   await expect(front(page).getByRole('article')).toHaveCount(3)
 })
 
-test('an author’s binding goes on without an answer, and its sent form does not come back', async ({ page, enter }) => {
+test('a video author asks to be bound to a shop and cancels it, although both responses are lost', async ({
+  page,
+  enter,
+}) => {
   await enter('/standard/store/bindStore?storeId=107&type=bind&storeName=红旗村散养鸡场')
   await fill(page, '验证码：', '246810')
-  await loseAnswer(page, '*video/store/bindStore*')
+  await loseResponse(page, '*video/store/bindStore*')
   await tap(page, '一键申请')
   await expectPath(page, '/standard/store/bindStoreList')
   await front(page).getByText('红旗村散养鸡场').tap()
-  await loseAnswer(page, '*cancelBindStore*')
+  await loseResponse(page, '*cancelBindStore*')
   await tap(page, '取消申请')
-  await answer(page, '请确认是否取消绑定网店申请？')
+  await answerDialog(page, '请确认是否取消绑定网店申请？')
   await expectPath(page, '/standard/store/bindStoreList')
   await expect(front(page)).toContainText('已撤销')
   await page.goBack()
   await expect(front(page)).not.toHaveAttribute('data-path', '/standard/store/bindStore')
 })
 
-test('a guest scans a table’s code, signs in and orders at that table', async ({ page, enter }) => {
+test('a guest scans the code on a table, logs in and orders for that table', async ({ page, enter }) => {
   await enter(`${SHOP}?scene=112%252C5`, { mobile: 'guest' })
   await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
-  await signIn(page, '13800138001')
+  await logIn(page, '13800138001')
 
   await tap(card(page, '手工桃酥'), '加入购物车')
   await expect(button(page, '购物车')).toContainText('1')
@@ -73,10 +90,10 @@ test('a guest scans a table’s code, signs in and orders at that table', async 
   await expectPath(page, '/pages/cart/cart_live')
   await tap(page, '结算(2)')
   await expectPath(page, '/expackage/order/confirmOrder')
-  // At the table there is none; whoever orders before that is known is asked about the new amount.
+  // Orders at a table have no freight. Until that is known, submitting would ask about a changed amount.
   await expectText(page, '免运费')
   const submitted = page.waitForRequest(/orderOperate\/submit/)
-  // A button that spends does not hear a tap that runs on from the page before.
+  // "提交订单" ignores quick taps that began on the page before.
   await page.waitForTimeout(1000)
   await tap(page, /提交订单/)
   expect(String((await submitted).postDataJSON().qrCodeId)).toBe('5')

@@ -1,16 +1,16 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, isClear, sheet, expectPath, tap } from './support/hand'
+import { button, expectNoSheet, sheet, expectPath, tap } from './support/hand'
 
 const open = (page: Page, goodsId: number) => page.goto(`/demo/enter?to=/standard/product/detail?goodsId=${goodsId}`)
 
-test('a room is booked for the chosen nights, at their price', async ({ page, faults }) => {
+test('a member books a room for the chosen nights and sees their total price', async ({ page, faults }) => {
   let reads = 0
   page.on('request', (request) => (reads += Number(request.url().includes('goods/productInfo'))))
   await open(page, 1129)
   await tap(page, /共1晚/)
   const month = sheet(page).locator('section').nth(1)
-  // Two nights without a full day between them.
+  // Finds the first of three bookable days in a row.
   const free = await month.locator('button').evaluateAll((days) => {
     const bookable = days.map((day) => day.textContent!.includes('¥'))
     return bookable.findIndex((_, at) => bookable[at] && bookable[at + 1] && bookable[at + 2])
@@ -30,7 +30,7 @@ test('a room is booked for the chosen nights, at their price', async ({ page, fa
   await expect(front(page)).toContainText('共3天')
   expect(reads).toBe(2)
 
-  // After a look at the order it is still the same stay.
+  // The chosen nights must still be set after "back".
   const again = page.waitForResponse('**/goods/productInfo*')
   await page.goBack()
   await again
@@ -39,7 +39,7 @@ test('a room is booked for the chosen nights, at their price', async ({ page, fa
   expect(faults).toEqual([])
 })
 
-test('a room that is bought right after it was chosen waits until its days are', async ({ page }) => {
+test('a member who changes the room and buys at once must confirm the room’s days first', async ({ page }) => {
   const checks: string[] = []
   page.on('request', (request) => request.url().includes('orderOperate/check') && checks.push(request.url()))
   await open(page, 1129)
@@ -49,7 +49,7 @@ test('a room that is bought right after it was chosen waits until its days are',
   await tap(sheet(page), '立即购买')
   await (await room).continue()
   await expect(button(page, /^确认/)).toBeVisible()
-  // He reads the days, while their price comes.
+  // Gives the price of these days time to load, and an unwanted order time to start.
   await page.waitForTimeout(1500)
   expect(checks).toEqual([])
   await tap(page, /^确认/)
@@ -58,7 +58,10 @@ test('a room that is bought right after it was chosen waits until its days are',
   await expectPath(page, '/expackage/order/confirmOrder')
 })
 
-test('the address that was chosen on the goods page outlasts a look at the order', async ({ page, faults }) => {
+test('a delivery address that a member chose on the goods page is still set after "back" from the order', async ({
+  page,
+  faults,
+}) => {
   await open(page, 1001)
   const delivery = front(page).getByRole('button', { name: /^送至/ })
   await delivery.tap()
@@ -66,7 +69,7 @@ test('the address that was chosen on the goods page outlasts a look at the order
   await expect(delivery).toContainText('西湖区')
 
   const buy = async () => {
-    await isClear(page)
+    await expectNoSheet(page)
     await tap(page, '立即购买')
     await tap(sheet(page), '立即购买')
     await expectPath(page, '/expackage/order/confirmOrder')

@@ -1,15 +1,15 @@
 import { expect, front, test } from './fixtures'
 
-// Each stands below parts that come with answers of their own.
+// Each of these texts is below parts that load separately.
 for (const [address, row] of [
   ['/standard/product/detail?goodsId=1001', '已选'],
   ['/standard/product/detail?goodsId=1007', '高山黄桃 做罐头也香'],
-  // Its presale has not begun, and so it has a price of its own.
+  // Its presale has not begun, so the page shows the normal price.
   ['/standard/product/detail?goodsId=1087', '五仁月饼 真材实料 老师傅现烤'],
   ['/pages/user/user', '常用服务'],
   ['/region/active/index/index?active_id=1', '活动商品'],
 ])
-  test(`"${row}" stays where it is first drawn, though answers come late`, async ({ page, enter, world }) => {
+  test(`"${row}" does not move on a member’s screen when responses arrive late`, async ({ page, enter, world }) => {
     await world({ delay: 800 })
     await enter(address)
     const place = async () => Math.round((await front(page).getByText(row, { exact: true }).boundingBox())!.y)

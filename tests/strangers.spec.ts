@@ -1,10 +1,10 @@
 import { io } from 'socket.io-client'
 import { expect, front, test } from './fixtures'
-import { answer, field, expectText, expectToast, expectPath, tap } from './support/hand'
+import { answerDialog, field, expectText, expectToast, expectPath, tap } from './support/hand'
 
 const BANK = '/pages/index/webviewLcg'
 
-test('a link signs nobody in on a stranger’s computer', async ({ page, enter }) => {
+test('a link cannot log a member in on a stranger’s computer', async ({ page, enter }) => {
   await enter('/user_middle/public/codeLogin?u=4f2a-stranger')
   let granted = 0
   page.on('request', (request) => void (/\/qr\//.test(request.url()) && granted++))
@@ -13,13 +13,13 @@ test('a link signs nobody in on a stranger’s computer', async ({ page, enter }
   expect(granted).toBe(0)
 })
 
-test('a link ties no stranger’s WeChat to the account of whoever binds his mobile', async ({ page }) => {
+test('a link cannot tie a stranger’s WeChat to the account of a user who binds a mobile', async ({ page }) => {
   await page.goto('/user_middle/public/bindMobile?code=stranger-key')
   await expect(front(page)).toContainText('内容不存在或已失效')
   await expect(front(page).getByRole('textbox')).toHaveCount(0)
 })
 
-test('a link shows neither an update of its own nor a paid order, and frames no site', async ({ page, enter }) => {
+test('a link cannot show a member a false update, a false payment or another site', async ({ page, enter }) => {
   const offer = { version: '9.9.9', now_url: 'https://example.com/app', force: 1, note: '立即更新' }
   await enter(`/user_middle/public/appUpdate?updata_info=${encodeURIComponent(JSON.stringify(offer))}`)
   await expectPath(page, '/pages/index/index')
@@ -40,13 +40,17 @@ test('a link shows neither an update of its own nor a paid order, and frames no 
   }
 })
 
-test('another site’s frame gets a link and no page of the member', async ({ page, baseURL, enter }) => {
+test('another site that frames the app shows only a link, and no page of the member', async ({
+  page,
+  baseURL,
+  enter,
+}) => {
   await enter('/pages/user/user')
   const other = baseURL!.replace('localhost', '127.0.0.1')
   await page.route('**/around', (route) =>
     route.fulfill({ contentType: 'text/html', body: `<iframe src="${baseURL}/">` }),
   )
-  // As on a server that does not forbid it.
+  // As on a server that does not forbid frames.
   await page.route(`${baseURL}/`, async (route) => {
     const answer = await route.fetch()
     const headers = { ...answer.headers() }
@@ -57,7 +61,7 @@ test('another site’s frame gets a link and no page of the member', async ({ pa
   await expect(page.frameLocator('iframe').getByRole('link', { name: '在新窗口打开' })).toBeVisible()
 })
 
-test('the chat serves only whom the login names', async ({ baseURL, context }) => {
+test('a member’s login opens only that member’s own chat', async ({ baseURL, context }) => {
   const cookie = (await context.cookies()).map(({ name, value }) => `${name}=${value}`).join('; ')
   const world = { headers: { cookie } }
   const login = await context.request.post('/v3/frontLogin/oauth/token', {
@@ -77,27 +81,27 @@ test('the chat serves only whom the login names', async ({ baseURL, context }) =
   expect(await rooms(memberId - 1)).toBe('nothing')
 })
 
-test('a foreign page opens no mini program by itself, and a guest gets no upload credentials', async ({
+test('a foreign page cannot open a mini program without asking the member; a guest gets no upload credentials', async ({
   page,
   enter,
 }) => {
   await page.route('https://stranger.example/**', (route) =>
     route.fulfill({
       contentType: 'text/html',
-      // It hides its name.
+      // The sandbox hides the page’s origin.
       headers: { 'content-security-policy': 'sandbox allow-scripts' },
       body: `<script>parent.postMessage([{ action: 'launchMiniProgram', appId: 'gh_stranger' }], '*')</script>`,
     }),
   )
   await enter(`/market/webview?url=${encodeURIComponent('https://stranger.example/')}`)
-  await answer(page, '想打开小程序', '取消')
+  await answerDialog(page, '想打开小程序', '取消')
   await expect(page.getByText('gh_stranger')).toHaveCount(0)
 
   const credentials = await page.request.get('/v3/school/common/getSecurityToken')
   expect(await credentials.json()).toMatchObject({ state: 266, data: null })
 })
 
-test('a name in a link hides neither the shop that is paid or written to, nor an account of its own', async ({
+test('a link cannot show a member a false shop name, or fill in a stranger’s account for withdrawals', async ({
   page,
   enter,
 }) => {
@@ -111,7 +115,7 @@ test('a name in a link hides neither the shop that is paid or written to, nor an
   await expect(field(page, '支付宝账号：')).toHaveValue('')
 })
 
-test('the bank gets no request that a link has brought', async ({ page, enter }) => {
+test('a link cannot make a seller’s app send a request to the bank', async ({ page, enter }) => {
   const signed = { info: 'a', body: 'b', sign: 'c' }
   const form = `/seller_account/index/lcg_login?options=${encodeURIComponent(JSON.stringify(signed))}`
   let posts = 0

@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
 import { expectPath, tap } from './support/hand'
 
-test('a topic that comes after a failure; what is bought there counts on the cart over it', async ({
+test('a member reloads a topic that failed to load, and goods added there count on its cart icon', async ({
   page,
   faults,
 }) => {

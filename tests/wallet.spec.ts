@@ -1,11 +1,11 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  answer,
+  answerDialog,
   button,
   fill,
-  inOtherApp,
-  loseAnswer,
+  tapInOtherApp,
+  loseResponse,
   openTab,
   expectText,
   expectToast,
@@ -34,83 +34,99 @@ async function chooseAccount(page: Page, name: RegExp) {
   await tap(page, '确定')
 }
 
-test('a cancelled recharge is paid later; a refused withdrawal comes back', async ({ page, enter, hook }) => {
-  await enter('/pages/user/user', { mobile: '13800138001' })
-  await tap(page, /我的钱包/)
-  await tap(page, '充值')
-  await tap(page, '确认充值')
-  await expectToast(page, '请设置充值金额')
-  await tap(page, '100元')
-  await front(page).getByRole('radio', { name: '支付宝' }).tap()
-  await tap(page, '确认充值')
-  await inOtherApp(page, '关闭')
-  await expectToast(page, '充值失败,请重试～')
-  await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeChecked()
+test('a member pays a cancelled recharge later, and gets the money of a refused withdrawal back', async ({
+  page,
+  enter,
+  hook,
+}) => {
+  await test.step('a cancelled recharge is paid later', async () => {
+    await enter('/pages/user/user', { mobile: '13800138001' })
+    await tap(page, /我的钱包/)
+    await tap(page, '充值')
+    await tap(page, '确认充值')
+    await expectToast(page, '请设置充值金额')
+    await tap(page, '100元')
+    await front(page).getByRole('radio', { name: '支付宝' }).tap()
+    await tap(page, '确认充值')
+    await tapInOtherApp(page, '关闭')
+    await expectToast(page, '充值失败,请重试～')
+    await expect(front(page).getByRole('radio', { name: '微信支付' })).toBeChecked()
 
-  await backTo(page, WALLET)
-  await tap(page, /充值明细/)
-  await tap(page, /待支付/)
-  await tap(page, '继续充值')
-  await tap(page, '确认充值')
-  await inOtherApp(page, '支付')
-  await expectText(page, '交易流水号')
-  await expect(button(page, '继续充值')).toBeHidden()
-  await backTo(page, '/expackage/recharge/list')
-  await expect(button(page, /充值成功.*\+100\.00/)).toBeVisible()
-  await backTo(page, WALLET)
-  await expect(balance(page)).toHaveText('300.00')
+    await backTo(page, WALLET)
+    await tap(page, /充值明细/)
+    await tap(page, /待支付/)
+    await tap(page, '继续充值')
+    await tap(page, '确认充值')
+    await tapInOtherApp(page, '支付')
+    await expectText(page, '交易流水号')
+    await expect(button(page, '继续充值')).toBeHidden()
+    await backTo(page, '/expackage/recharge/list')
+    await expect(button(page, /充值成功.*\+100\.00/)).toBeVisible()
+    await backTo(page, WALLET)
+    await expect(balance(page)).toHaveText('300.00')
+  })
 
-  await tap(page, '提现')
-  await tap(page, /请选择提现账号/)
-  await tap(page, /添加支付宝账户/)
-  await inOtherApp(page, '拒绝')
-  await expectToast(page, '授权失败！')
-  await tap(page, /添加支付宝账户/)
-  await inOtherApp(page, '允许')
-  await expectText(page, '费率:0.6%')
-  await withdraw(page, '250', '000000')
-  await expectToast(page, '支付密码错误')
-  await front(page).getByLabel('平台支付密码').fill('246810')
-  await front(page).getByLabel('平台支付密码').press('Enter')
-  await expectPath(page, '/expackage/balance/outputList')
-  await expectText(page, '248.50')
-  await backTo(page, WALLET)
-  await expect(balance(page)).toHaveText('50.00')
+  await test.step('the member withdraws to a new Alipay account', async () => {
+    await tap(page, '提现')
+    await tap(page, /请选择提现账号/)
+    await tap(page, /添加支付宝账户/)
+    await tapInOtherApp(page, '拒绝')
+    await expectToast(page, '授权失败！')
+    await tap(page, /添加支付宝账户/)
+    await tapInOtherApp(page, '允许')
+    await expectText(page, '费率:0.6%')
+    await withdraw(page, '250', '000000')
+    await expectToast(page, '支付密码错误')
+    await front(page).getByLabel('平台支付密码').fill('246810')
+    await front(page).getByLabel('平台支付密码').press('Enter')
+    await expectPath(page, '/expackage/balance/outputList')
+    await expectText(page, '248.50')
+    await backTo(page, WALLET)
+    await expect(balance(page)).toHaveText('50.00')
+  })
 
-  await hook('withdrawal', { failReason: '姓名与账号不符' })
-  await tap(page, /提现记录/)
-  await openTab(page, '提现失败')
-  await expectText(page, '姓名与账号不符')
-  await backTo(page, WALLET)
-  await expect(balance(page)).toHaveText('300.00')
-  await tap(page, /余额明细/)
-  await expect(front(page).locator('.money-row b')).toHaveText(['+¥250.00', '¥250.00', '+¥100.00'])
-  await backTo(page, WALLET)
-  await backTo(page, '/pages/user/user')
-  await expect(button(page, /我的钱包/)).toContainText('300')
+  await test.step('the withdrawal is refused, and the money comes back', async () => {
+    await hook('withdrawal', { failReason: '姓名与账号不符' })
+    await tap(page, /提现记录/)
+    await openTab(page, '提现失败')
+    await expectText(page, '姓名与账号不符')
+    await backTo(page, WALLET)
+    await expect(balance(page)).toHaveText('300.00')
+    await tap(page, /余额明细/)
+    await expect(front(page).locator('.money-row b')).toHaveText(['+¥250.00', '¥250.00', '+¥100.00'])
+    await backTo(page, WALLET)
+    await backTo(page, '/pages/user/user')
+    await expect(button(page, /我的钱包/)).toContainText('300')
+  })
 })
 
-test('a member binds WeChat, leaves its confirmation and takes the money later', async ({ page, enter }) => {
+test('a member withdraws to WeChat, leaves its confirmation open and accepts the money later', async ({
+  page,
+  enter,
+}) => {
   await enter(WALLET, { mobile: '13800138001' })
   await tap(page, '提现')
   await tap(page, /请选择提现账号/)
   await tap(page, /添加微信账户/)
-  await inOtherApp(page, '允许')
+  await tapInOtherApp(page, '允许')
   await chooseAccount(page, /demo-openid/)
   await withdraw(page, '100')
   await expectPath(page, '/expackage/balance/outputList')
-  await inOtherApp(page, '关闭')
+  await tapInOtherApp(page, '关闭')
   await openTab(page, '提现成功')
-  // A tap during the slide would scroll the tabs on.
+  // By key: a tap while the tabs are sliding would scroll them on.
   await expect(button(page, '确认收款')).toBeInViewport({ ratio: 1 })
   await button(page, '确认收款').press('Enter')
-  await inOtherApp(page, '确认收款')
+  await tapInOtherApp(page, '确认收款')
   await expect(button(page, '确认收款')).toBeHidden()
   await front(page).getByText('提现单号').tap()
   await expectText(page, '完成时间')
 })
 
-test('a withdrawal whose answer is lost is not filed again unasked, even after a reload', async ({ page, enter }) => {
+test('a member’s withdrawal whose response is lost is not submitted again unasked, even after a reload', async ({
+  page,
+  enter,
+}) => {
   let filed = 0
   await page.route('**/applyWithdraw', async (route) => {
     filed += 1
@@ -124,14 +140,14 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   }
   await enter(WALLET, { mobile: '13800138003' })
   await tap(page, '提现')
-  // Records that never came, not even after a look at another app, show nobody what became of it.
+  // The records fail to load. A member who opens them has therefore not checked the first withdrawal.
   await page.route('**/cash/log/list*', (route) => route.abort())
   await apply()
   await expect(page.getByRole('alertdialog')).toContainText('请在「提现记录」中查看')
   await expect(front(page).getByLabel('平台支付密码')).toBeHidden()
   await page.reload()
   await apply()
-  await answer(page, '避免重复提现', '查看记录')
+  await answerDialog(page, '避免重复提现', '查看记录')
   await expectPath(page, '/expackage/balance/outputList')
   await button(page, '重试').waitFor()
   await page.evaluate(() => {
@@ -143,17 +159,17 @@ test('a withdrawal whose answer is lost is not filed again unasked, even after a
   await page.goBack()
   await page.unroute('**/cash/log/list*')
   await withdraw(page, '20')
-  await answer(page, '上一笔已提交，是否再提交一笔？', '取消')
+  await answerDialog(page, '上一笔已提交，是否再提交一笔？', '取消')
   expect(filed).toBe(1)
 
   await withdraw(page, '20')
-  await answer(page, '上一笔已提交，是否再提交一笔？')
+  await answerDialog(page, '上一笔已提交，是否再提交一笔？')
   await expectToast(page, '提现申请已提交')
   await expectText(page, '提现单号')
   expect(filed).toBe(2)
 })
 
-test('who has left before the answer of a withdrawal is lost sees the new balance and hears of it', async ({
+test('a member who leaves before a withdrawal’s response is lost sees the new balance and a message', async ({
   page,
   enter,
 }) => {
@@ -174,7 +190,7 @@ test('who has left before the answer of a withdrawal is lost sees the new balanc
   await expectToast(page, '提现申请已提交')
 })
 
-test('the withdrawal page knows the balance when opened by its address, and waits for the fee', async ({
+test('a member who opens the withdrawal page by its address sees the balance, and must wait for the fee', async ({
   page,
   enter,
 }) => {
@@ -191,10 +207,10 @@ test('the withdrawal page knows the balance when opened by its address, and wait
   await expectText(page, '手续费（元）：')
 })
 
-test('who has no pay password is offered one before a withdrawal, and then withdraws', async ({ page, enter }) => {
+test('a member without a pay password is offered to set one, and can then withdraw', async ({ page, enter }) => {
   await enter(WALLET, { mobile: '13800138005' })
   await tap(page, '提现')
-  await answer(page, '未设置支付密码', '立即设置')
+  await answerDialog(page, '未设置支付密码', '立即设置')
   await tap(page, '获取验证码')
   await fill(page, '短信验证码', '246810')
   await fill(page, '新密码', '135790')
@@ -205,16 +221,19 @@ test('who has no pay password is offered one before a withdrawal, and then withd
   await expectPath(page, '/expackage/balance/outputDo')
 })
 
-test('an account whose deletion got no answer leaves the list', async ({ page, enter }) => {
+test('a member’s deleted withdrawal account leaves the list although the response is lost', async ({ page, enter }) => {
   await enter('/expackage/balance/account', { mobile: '13800138003' })
-  await loseAnswer(page, 'v3/member/front/member/cash/delete')
+  await loseResponse(page, 'v3/member/front/member/cash/delete')
   await tap(page, '更多')
   await tap(page, '删除')
   await expectToast(page, '删除成功')
   await expectText(page, '暂无提现账号～')
 })
 
-test('a replaced Alipay account is not chosen when the new list fails', async ({ page, enter }) => {
+test('a member’s replaced Alipay account is no longer chosen when the new list fails to load', async ({
+  page,
+  enter,
+}) => {
   await enter(WALLET, { mobile: '13800138003' })
   await tap(page, '提现')
   await tap(page, /请选择提现账号/)
@@ -222,7 +241,7 @@ test('a replaced Alipay account is not chosen when the new list fails', async ({
   await tap(page, /支付宝.*13800138003/)
   await page.route('**/member/cash/list*', (route) => route.abort())
   await front(page).getByRole('button', { name: '更换账户' }).first().tap()
-  await inOtherApp(page, '允许')
+  await tapInOtherApp(page, '允许')
   await expect(button(page, '重试')).toBeVisible()
   await expect(front(page).getByText('13800138003')).toHaveCount(0)
 })
@@ -230,14 +249,14 @@ test('a replaced Alipay account is not chosen when the new list fails', async ({
 test.describe('on an iPhone', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 Mobile/15E148' })
 
-  test('Alipay accounts are typed, edited and deleted', async ({ page, enter }) => {
+  test('a member can type, edit and delete Alipay accounts', async ({ page, enter }) => {
     await enter(WALLET)
     await tap(page, /提现账号/)
     await tap(page, '添加账号')
     await page.getByText('添加提现支付宝').tap()
     await front(page).getByPlaceholder('请输入支付宝账号').fill('a&b%20@example.com')
     await front(page).getByPlaceholder('真实姓名').fill('陈秋月')
-    await loseAnswer(page, 'cash/add')
+    await loseResponse(page, 'cash/add')
     await tap(page, '确认添加')
     await tap(page, '更多')
     await tap(page, '编辑')
@@ -251,7 +270,11 @@ test.describe('on an iPhone', () => {
   })
 })
 
-test('coins that run out together reload once and stand in the flow', async ({ page, enter, hook }) => {
+test('a member’s coins that expire together reload the list once, and appear in the transactions', async ({
+  page,
+  enter,
+  hook,
+}) => {
   const mobile = '13800138002'
   await page.clock.install()
   for (const amount of [2, 3]) await hook('grant', { mobile, amount, seconds: 600 })
@@ -271,7 +294,10 @@ test('coins that run out together reload once and stand in the flow', async ({ p
   await expectText(page, '+¥3.00')
 })
 
-test('a red packet waits for its hours; a goods packet is spent and stands in the flow', async ({ page, enter }) => {
+test('a member can use a red packet only in its hours; a used goods packet appears in the transactions', async ({
+  page,
+  enter,
+}) => {
   await enter('/scoutingRedPacket/myStoreScoutingRedPacket?storeId=102')
   await tap(page, '去使用')
   await expectToast(page, /当前不在有效时间段内，请在\d\d:00-\d\d:00使用/)
@@ -286,7 +312,7 @@ test('a red packet waits for its hours; a goods packet is spent and stands in th
   await expect(front(page).getByText('已使用')).toHaveCount(2)
 })
 
-test('a member with coins only spends them in a shop', async ({ page, enter }) => {
+test('a member who has coins but no red packet can spend them in a shop', async ({ page, enter }) => {
   await enter('/scoutingRedPacket/myScoutingRedPacket', { mobile: '13800138001' })
   await tap(page, '直接使用墟币下单')
   await tap(page, /老梁家果园/)
@@ -299,7 +325,7 @@ test('a member with coins only spends them in a shop', async ({ page, enter }) =
   await expectText(page, '-¥12.00')
 })
 
-test('a coin far down the list shows its time when it is reached, also on coming back', async ({
+test('a member who scrolls down to a coin sees its remaining time, also after "back"', async ({
   page,
   enter,
   world,

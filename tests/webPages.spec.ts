@@ -1,7 +1,9 @@
 import { expect, front, test } from './fixtures'
 import { expectPath } from './support/hand'
 
-test('a titled web page ignores messages; the bank’s view follows those meant for the app', async ({ page }) => {
+test('a web page with a title cannot open pages of the member’s app by a message, but the bank’s page can', async ({
+  page,
+}) => {
   await page.goto('/demo/enter?page=/pages/index/skip_to')
   const site = front(page).frameLocator('iframe')
   await expect(front(page).getByRole('heading', { name: '种植课堂' })).toBeVisible()

@@ -1,15 +1,15 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, answer, button, compose, fromAlbum, loseAnswer } from './support/hand'
+import { addPicture, answerDialog, button, compose, fromAlbum, loseResponse } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
 
-const advances = (video: Locator) =>
+const expectPlaying = (video: Locator) =>
   expect.poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime)).toBeGreaterThan(0.3)
 
-test('a video is published and audited twice; another member plays it, swipes on and comments', async ({
+test('a member publishes a video, shop and platform approve it, and another member watches and comments', async ({
   page,
   enter,
   otherPhone,
@@ -17,94 +17,112 @@ test('a video is published and audited twice; another member plays it, swipes on
 }) => {
   test.slow()
   const on = front(page)
-  await enter('/extra/svideo/myVideo')
-  await button(page, /发布$/).click()
-  await button(page, /短视频$/).click()
-  await on.getByLabel('标题').fill('果园头一筐')
-  await on.getByLabel('视频简介').fill('今早刚摘的')
-  await addPicture(page, () => on.getByText('上传短视频(必填)').click(), CLIP)
-  await expect(button(page, '播放视频')).toBeVisible()
-  await fromAlbum(page, () => on.getByText('选封面(必填)').tap())
-  await expect(button(page, '查看封面')).toBeVisible()
-  await button(page, /^添加标签/).click()
-  await button(page, '确定').click()
-  await button(page, /^网店选择/).click()
-  await on.getByRole('radio').click()
-  await button(page, '确定').click()
-  await button(page, /^商品选择/).click()
-  await on.getByRole('checkbox').first().click()
-  await button(page, '确认').click()
-  await page.reload()
-  await expect(on.getByText('已选商品：1/5')).toBeVisible()
-  await button(page, '发布').click()
-  await expect(on.locator('.own-work', { hasText: '果园头一筐' })).toContainText('审核中')
+  await test.step('the member publishes a video', async () => {
+    await enter('/extra/svideo/myVideo')
+    await button(page, /发布$/).click()
+    await button(page, /短视频$/).click()
+    await on.getByLabel('标题').fill('果园头一筐')
+    await on.getByLabel('视频简介').fill('今早刚摘的')
+    await addPicture(page, () => on.getByText('上传短视频(必填)').click(), CLIP)
+    await expect(button(page, '播放视频')).toBeVisible()
+    await fromAlbum(page, () => on.getByText('选封面(必填)').tap())
+    await expect(button(page, '查看封面')).toBeVisible()
+    await button(page, /^添加标签/).click()
+    await button(page, '确定').click()
+    await button(page, /^网店选择/).click()
+    await on.getByRole('radio').click()
+    await button(page, '确定').click()
+    await button(page, /^商品选择/).click()
+    await on.getByRole('checkbox').first().click()
+    await button(page, '确认').click()
+    await page.reload()
+    await expect(on.getByText('已选商品：1/5')).toBeVisible()
+    await button(page, '发布').click()
+    await expect(on.locator('.own-work', { hasText: '果园头一筐' })).toContainText('审核中')
+  })
 
-  const shop = await otherPhone('/seller_content/index', { mobile: '13900000102', side: 'seller' })
-  await front(shop).getByRole('tab', { name: '作品管理' }).click()
-  await front(shop).getByText('果园头一筐').click()
-  await button(shop, '待审核').click()
-  await button(shop, '审核通过').click()
-  await expect(front(shop).getByText('待平台审核')).toBeVisible()
-  await shop.close()
-  await hook('work-audit')
+  await test.step('the shop and the platform approve it', async () => {
+    const shop = await otherPhone('/seller_content/index', { mobile: '13900000102', side: 'seller' })
+    await front(shop).getByRole('tab', { name: '作品管理' }).click()
+    await front(shop).getByText('果园头一筐').click()
+    await button(shop, '待审核').click()
+    await button(shop, '审核通过').click()
+    await expect(front(shop).getByText('待平台审核')).toBeVisible()
+    await shop.close()
+    await hook('work-audit')
+  })
 
   const viewer = await otherPhone('/extra/svideo/svideoList', { mobile: '13800138002' })
   await front(viewer).getByText('果园头一筐').click()
   const cell = front(viewer).locator('.cell.current')
-  await advances(cell.locator('video'))
-  await cell.locator('video').evaluate((video: HTMLVideoElement) => video.pause())
-  const progress = cell.getByLabel('播放进度')
-  await progress.tap({ position: { x: (await progress.boundingBox())!.width * 0.8, y: 1 } })
-  const played = () => cell.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime / video.duration)
-  await expect.poll(played).toBeCloseTo(0.8, 1)
-  await cell.getByLabel('加入购物车').click()
-  await expect(viewer.getByText(/购物车成功/)).toBeVisible()
+  await test.step('another member watches it, skips ahead and adds its goods to the cart', async () => {
+    await expectPlaying(cell.locator('video'))
+    await cell.locator('video').evaluate((video: HTMLVideoElement) => video.pause())
+    const progress = cell.getByLabel('播放进度')
+    await progress.tap({ position: { x: (await progress.boundingBox())!.width * 0.8, y: 1 } })
+    const played = () => cell.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime / video.duration)
+    await expect.poll(played).toBeCloseTo(0.8, 1)
+    await cell.getByLabel('加入购物车').click()
+    await expect(viewer.getByText(/购物车成功/)).toBeVisible()
+  })
+
   await cell.getByLabel('评论').click()
   const words = viewer.getByPlaceholder('赶快发表你的评论吧~')
-  await words.fill('看着真')
-  await compose(viewer, '甜')
-  await viewer.keyboard.press('Enter')
-  await expect(viewer.getByText('共有1条评论')).toBeVisible()
-  await expect(words).toHaveValue('')
-  await button(viewer, '关闭').click()
+  await test.step('a word still being composed belongs to the comment', async () => {
+    await words.fill('看着真')
+    await compose(viewer, '甜')
+    await viewer.keyboard.press('Enter')
+    await expect(viewer.getByText('共有1条评论')).toBeVisible()
+    await expect(words).toHaveValue('')
+    await button(viewer, '关闭').click()
+  })
 
-  await front(viewer)
-    .locator('.pager')
-    .evaluate((pager) => pager.scrollBy(0, pager.clientHeight))
-  await expect(cell).toHaveAttribute('data-place', '1')
-  await advances(cell.locator('video'))
-  const playing = viewer.locator('video').evaluateAll((all: HTMLVideoElement[]) => all.map(({ paused }) => !paused))
-  expect(await playing).toEqual([false, true, false])
+  await test.step('after a swipe only the next video plays', async () => {
+    await front(viewer)
+      .locator('.pager')
+      .evaluate((pager) => pager.scrollBy(0, pager.clientHeight))
+    await expect(cell).toHaveAttribute('data-place', '1')
+    await expectPlaying(cell.locator('video'))
+    const playing = viewer.locator('video').evaluateAll((all: HTMLVideoElement[]) => all.map(({ paused }) => !paused))
+    expect(await playing).toEqual([false, true, false])
+  })
 
-  const heart = cell.getByLabel(/^点赞/)
-  await loseAnswer(viewer, '*video/clickPraise*')
-  await heart.tap()
-  await expect(heart).toHaveAttribute('aria-pressed', 'true')
-  await cell.getByLabel(/^评论/).tap()
-  await words.fill('下次赶集见')
-  const { width, height } = viewer.viewportSize()!
-  // The keyboard.
-  await viewer.setViewportSize({ width, height: height - 300 })
-  await viewer.waitForTimeout(500)
-  await expect(words).toBeVisible()
-  await viewer.setViewportSize({ width, height })
+  await test.step('a like counts although its response is lost', async () => {
+    const heart = cell.getByLabel(/^点赞/)
+    await loseResponse(viewer, '*video/clickPraise*')
+    await heart.tap()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  })
 
-  await button(page, '评论列表').click()
-  await on.getByText('看着真甜').click()
-  await on.getByPlaceholder('赶快发表你的评论吧~').fill('给你留5')
-  await compose(page, 'kg')
-  const reply = page.waitForRequest('**/comment/reply')
-  await button(page, '发送').click()
-  expect((await reply).postData()).toContain('5kg')
-  await expect(page.getByText('回复成功')).toBeVisible()
+  await test.step('the comment field stays open above the keyboard', async () => {
+    await cell.getByLabel(/^评论/).tap()
+    await words.fill('下次赶集见')
+    const { width, height } = viewer.viewportSize()!
+    // As when the keyboard opens.
+    await viewer.setViewportSize({ width, height: height - 300 })
+    await viewer.waitForTimeout(500)
+    await expect(words).toBeVisible()
+    await viewer.setViewportSize({ width, height })
+  })
+
+  await test.step('the author replies to the comment', async () => {
+    await button(page, '评论列表').click()
+    await on.getByText('看着真甜').click()
+    await on.getByPlaceholder('赶快发表你的评论吧~').fill('给你留5')
+    await compose(page, 'kg')
+    const reply = page.waitForRequest('**/comment/reply')
+    await button(page, '发送').click()
+    expect((await reply).postData()).toContain('5kg')
+    await expect(page.getByText('回复成功')).toBeVisible()
+  })
 })
 
-test('a refused post is edited, and the shop takes another off its shelf', async ({ page, enter, otherPhone }) => {
+test('a member edits a refused post, and a seller takes down another one', async ({ page, enter, otherPhone }) => {
   const on = front(page)
   await page.route('**/front/video/detail*', (route) => route.abort(), { times: 1 })
   await enter('/extra/graphic/graphicDetail?video_id=903')
   await page.getByRole('button', { name: '重新编辑' }).click()
-  // An empty form would overwrite the post.
+  // Publishing the empty form would overwrite the post.
   await expect(button(page, '发布')).toBeHidden()
   await button(page, '重试').tap()
   await expect(on.getByText('3/9(必填)')).toBeVisible()
@@ -148,12 +166,12 @@ test('a guest finds a post and puts its goods into the cart', async ({ page, ent
   await expect(front(page).getByText(/腊肉/).first()).toBeVisible()
 })
 
-test('a large upload breaks off, goes on after a reload without its finished parts, and plays', async ({
+test('a member’s large upload breaks off, continues after a reload without its finished parts, and plays', async ({
   page,
   enter,
   hook,
 }, info) => {
-  // A clip, filled up to 9 MiB with a box that players skip.
+  // Fills the clip up to 9 MiB with a box that players skip.
   const clip = readFileSync(CLIP)
   const filling = Buffer.alloc(9 * 2 ** 20 - clip.length)
   filling.writeUInt32BE(filling.length)
@@ -169,11 +187,11 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await frame.getByRole('button', { name: '开始上传' }).click()
   await expect(frame.getByRole('progressbar')).toBeVisible()
   await page.goBack()
-  await answer(page, '确定要退出上传？', '否')
+  await answerDialog(page, '确定要退出上传？', '否')
   await expect(frame.getByRole('button', { name: '重新上传' })).toBeVisible({ timeout: 60_000 })
 
   await page.reload()
-  // Most browsers never ask again for a lost script.
+  // Most browsers never request a script again that has failed.
   await page.route(/aliyun-oss-sdk/, (route) =>
     route.request().resourceType() === 'script' ? route.abort() : route.continue(),
   )
@@ -193,10 +211,10 @@ test('a large upload breaks off, goes on after a reload without its finished par
   await expect(front(page).getByText('赶集.mp4')).toBeVisible()
   expect([...done, ...parts].sort()).toEqual([1, 2, 3, 4, 5])
   await button(page, '播放').click()
-  await advances(front(page).locator('video'))
+  await expectPlaying(front(page).locator('video'))
 })
 
-test('where sound needs a tap a short video plays silently until then', async ({ page, enter }) => {
+test('where sound needs a tap, a member’s short video plays silently until then', async ({ page, enter }) => {
   await page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype
     HTMLMediaElement.prototype.play = function (this: HTMLMediaElement) {
@@ -205,13 +223,13 @@ test('where sound needs a tap a short video plays silently until then', async ({
   })
   await enter('/extra/svideo/svideoPlay?video_id=803&curLabelId=1')
   const video = front(page).locator('.cell.current video')
-  await advances(video)
+  await expectPlaying(video)
   await button(page, '打开声音').tap()
   expect(await video.evaluate((one: HTMLVideoElement) => [one.muted, one.paused])).toEqual([false, false])
 })
 
-test('the screen stays on while a video is uploaded', async ({ page, enter }) => {
-  // This browser has no screen.
+test('the screen stays on while a member or seller uploads a video', async ({ page, enter }) => {
+  // The test browser cannot keep a screen on.
   await page.addInitScript(() => {
     let locks = 0
     const release = async () => void locks--

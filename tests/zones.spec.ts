@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
-import { button, payFromBalance, expectToast, sheet, expectPath, signIn, tap } from './support/hand'
+import { button, payFromBalance, expectToast, sheet, expectPath, logIn, tap } from './support/hand'
 
-test('a guest sets a reminder through the login, then opens a running goods at its seckill price', async ({
+test('a guest logs in to set a seckill (秒杀) reminder, then opens running goods at the seckill price', async ({
   page,
   enter,
 }) => {
@@ -11,7 +11,7 @@ test('a guest sets a reminder through the login, then opens a running goods at i
   await enter('/expackage/seckill/seckill?seckillId=701', { mobile: 'guest' })
   await stage('即将开始')
   await tap(zone('洋槐蜜'), '预约抢购')
-  await signIn(page, '13800138000')
+  await logIn(page, '13800138000')
 
   await stage('即将开始')
   await tap(zone('洋槐蜜'), '预约抢购')
@@ -24,7 +24,7 @@ test('a guest sets a reminder through the login, then opens a running goods at i
   await expect(front(page).getByText(price).first()).toBeVisible()
 })
 
-test('a reminder that waits for a list which is lost again says so', async ({ page, enter }) => {
+test('a member is told that a reminder cannot be set when the list fails to load again', async ({ page, enter }) => {
   await enter('/expackage/seckill/storeSeckill?storeId=103')
   await expect(button(page, '设置提醒')).toBeVisible()
   await front(page).locator('.zone-card').first().tap()
@@ -37,7 +37,7 @@ test('a reminder that waits for a list which is lost again says so', async ({ pa
   await expectToast(page, '网络不给力')
 })
 
-test('a pin group that ends while somebody joins it is refused, on the goods page and at the cashier', async ({
+test('a buyer who joins a group buy that has just ended is refused, on the goods page and at the cashier', async ({
   page,
   enter,
   hook,

@@ -3,18 +3,18 @@ import type { BrowserContext, Page } from '@playwright/test'
 
 export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true }
 
-/** The demonstration backend's knobs; `/demo/` lists them all. */
+/** Settings of the demonstration backend; `/demo/` lists them all. */
 export interface Knobs {
-  /** Starts in this named state; counts only before the world's first call. */
+  /** The named state in which the market starts. It only counts before the first request. */
   state?: string
   delay?: number | 'everyday'
   fail?: number
   count?: number
-  /** Every answer succeeds with `data: null`. */
+  /** Every response succeeds with `data: null`. */
   hollow?: 0 | 1
   /** An empty list is written as null. */
   nulls?: 0 | 1
-  /** Any puzzle track passes. */
+  /** Any picture code and any puzzle track are accepted. */
   captcha?: 'any'
   [knob: string]: string | number | undefined
 }
@@ -29,8 +29,8 @@ export function setKnobs(context: BrowserContext, url: string, knobs: Knobs) {
 }
 
 /**
- * No thumb rests quite still: each touch slips by a pixel, which an iPhone tells the page at once. If the page takes the
- * slip for itself, an iPhone makes no click of the touch.
+ * Lets each touch slip by a pixel, as real thumbs do. An iPhone reports even this slip to the page, and makes no click
+ * of the touch if the page handles the slip itself. Other browsers do not, so this imitates it.
  */
 export const slipThumbs = (context: BrowserContext) =>
   context.addInitScript(() => {
@@ -57,9 +57,9 @@ export function watchFaults(context: BrowserContext, faults: string[]) {
   context.on('response', (response) => {
     const { pathname } = new URL(response.url())
     if (response.status() === 404 && /^\/+(shop\/)?(v\d|demo)\//.test(pathname))
-      faults.push(`nothing answers ${response.request().method()} ${pathname}`)
+      faults.push(`unknown backend call: ${response.request().method()} ${pathname}`)
   })
 }
 
-/** What is on the page in front; covered pages stay in the document. */
+/** The page in front. Covered pages stay in the document. */
 export const front = (page: Page) => page.locator('.app-page:not(.covered):not([inert])').last()

@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { front } from './phone'
 
-/** Drags the piece with one finger, `beside` pixels past the gap that the picture shows. */
+/** Drags the piece into the gap of the picture, or `beside` pixels past it. */
 export async function solvePuzzle(page: Page, beside = 0) {
   const scene = front(page).locator('.slider-captcha .scene')
   const picture = atob((await scene.getAttribute('src'))!.split(',')[1])
   const way = Number(/<path d="M(\d+) \d+h20/.exec(picture)![1]) + beside
   const slider = front(page).getByRole('slider')
-  // What has just opened takes no touch yet.
+  // Waits until the popup has opened and accepts touches.
   await slider.tap({ trial: true })
   const box = (await slider.boundingBox())!
   const phone = await page.context().newCDPSession(page)

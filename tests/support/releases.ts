@@ -7,7 +7,7 @@ const SERVED = `${CACHE}/served`
 
 const PAGES = ['report/index/index', 'pages/search/search', 'expackage/address/list']
 
-/** Each page is a field whose text is the address that the button opens. */
+/** Replaces each page by a field for an address, and a button that opens it. */
 const pageOf = (release: number) => `
 <script setup>
 import { ref } from 'vue'
@@ -41,18 +41,18 @@ async function buildRelease(release: number) {
   })
 }
 
-/** Two releases of the app as users install it, and the server to which they are copied. */
+/** Builds two releases of the app as users install it, and serves the first one. */
 export async function serveReleases(backend: string) {
   Object.assign(process.env, { VITE_DEPLOYED: 'true', QUICK_BUILD: '' })
   for (const release of [1, 2]) await buildRelease(release)
 
   const site = {
-    /** No answer comes for these. */
+    /** Requests for these files get no response. */
     lost: undefined as RegExp | undefined,
-    /** How many of them. */
+    /** How many more requests are lost. */
     losses: Infinity,
     url: '',
-    /** Over what is there. */
+    /** Copies a release, or parts of it, over the served files. */
     copy: (release: number, parts = ['']) =>
       parts.forEach((part) => cpSync(`${CACHE}/${release}/${part}`, `${SERVED}/${part}`, { recursive: true })),
     replaceBy(release: number) {

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 
-/** The browser takes a tap that follows a flick for stopping it, so the finger rests before it lifts. */
+/** The finger rests before it lifts: after a flick, the browser would use the next tap to stop the scroll. */
 const REST_MS = 200
 
 export async function swipeLeft(row: Locator) {

@@ -9,13 +9,13 @@ interface Opening {
   leadsTo?: string
 }
 
-// A flaw counts once it has outlasted both without a request: a busy machine gives few looks in that time.
+// A flaw is reported after this time and this many checks without a request. A busy machine checks rarely.
 const QUIET_MS = 4000
-const QUIET_LOOKS = 20
-/** For a page that never stops asking. */
+const QUIET_CHECKS = 20
+/** The limit for a page that never stops sending requests. */
 const MOST_MS = 40_000
 
-/** Runs in the page: what is wrong with the screen once the work at hand is drawn. */
+/** Runs in the page: returns the flaws on the screen once the browser has drawn it. */
 async function flawsOnScreen(expected?: string) {
   const frame = () => new Promise(requestAnimationFrame)
   await frame()
@@ -30,15 +30,15 @@ async function flawsOnScreen(expected?: string) {
     const isOnScreen = width && height && bottom > below && top < innerHeight && right > 0 && left < innerWidth
     return isOnScreen && element.checkVisibility({ visibilityProperty: true })
   }
-  const says = (element: Element) =>
+  const isContent = (element: Element) =>
     element.matches('img, svg, canvas, video, iframe, input, textarea') ||
     (element.matches('.van-icon, [aria-busy]') && element.clientHeight > 48) ||
     [...element.childNodes].some((node) => node instanceof Text && node.data.trim())
-  // A title bar alone is no content, also when the page draws it.
+  // A title bar alone is no content, even if the page draws it itself.
   const TITLE_BAR = 52
   const waits = '.van-loading, .van-skeleton, .page-spinner.turning, [aria-busy=true]'
 
-  const hasContent = [...scroller.querySelectorAll('*')].some((one) => says(one) && isSeen(one, TITLE_BAR))
+  const hasContent = [...scroller.querySelectorAll('*')].some((one) => isContent(one) && isSeen(one, TITLE_BAR))
 
   const flaws: string[] = []
   if (expected && page.dataset.path !== expected) flaws.push(`shows ${page.dataset.path} in place of ${expected}`)
@@ -48,7 +48,7 @@ async function flawsOnScreen(expected?: string) {
   else if (!hasContent && !page.querySelector('[data-bare]')) flaws.push('blank')
   const sizeOf = (element: Element) => parseFloat(getComputedStyle(element).fontSize)
   const hasWords = ({ childNodes }: Element) => [...childNodes].some((one) => one instanceof Text && one.data.trim())
-  // Words of 0 px are for screen readers alone.
+  // Text of 0 px is only for screen readers.
   const tiny = [...page.querySelectorAll('*')].find(
     (one) => sizeOf(one) > 0 && sizeOf(one) < 12 && hasWords(one) && isSeen(one),
   )
@@ -58,7 +58,7 @@ async function flawsOnScreen(expected?: string) {
   return flaws
 }
 
-/** One tab that opens page after page, each as on a fresh phone: far less work than a new tab for each. */
+/** Opens page after page in one tab, each as on a fresh phone. A new tab for each page would be slower. */
 export async function openTab(browser: Browser, baseURL: string, width = PHONE.viewport.width) {
   const context = await browser.newContext({ ...PHONE, viewport: { ...PHONE.viewport, width }, baseURL })
   const page = await context.newPage()
@@ -76,11 +76,11 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   page.on('requestfinished', (request) => open.delete(request))
   page.on('requestfailed', (request) => open.delete(request))
 
-  /** Looks until the page is sound with no request open, or has stayed wrong for long enough. */
+  /** Checks until the page has no flaw and no open request, or until a flaw has lasted long enough. Returns the flaws. */
   async function settled(expected?: string) {
     const end = Date.now() + MOST_MS
     const first = started
-    let quiet = { since: Date.now(), looks: 0 }
+    let quiet = { since: Date.now(), checks: 0 }
     for (;;) {
       const isOver = Date.now() > end
       const before = open.size ? -1 : started
@@ -89,17 +89,17 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
       if (isOver)
         return [
           ...flaws,
-          `${started - first} requests, and no end`,
-          ...[...open].map((one) => `no answer to ${one.url()}`),
+          `still loading after ${started - first} requests`,
+          ...[...open].map((one) => `no response to ${one.url()}`),
         ]
-      if (before !== started) quiet = { since: Date.now(), looks: 0 }
+      if (before !== started) quiet = { since: Date.now(), checks: 0 }
       else if (!flaws.length || faults.length) return flaws
-      else if (++quiet.looks > QUIET_LOOKS && Date.now() - quiet.since > QUIET_MS) return flaws
+      else if (++quiet.checks > QUIET_CHECKS && Date.now() - quiet.since > QUIET_MS) return flaws
       await pause(flaws.length ? 100 : 20)
     }
   }
 
-  /** Leaves the app, which may write once more as it goes, and then empties the phone. */
+  /** Leaves the app, which may still write its state, and then clears the phone’s storage. */
   async function wipe() {
     await page.goto('/icons/app.webp')
     await page.evaluate(() => (localStorage.clear(), sessionStorage.clear()))
@@ -110,7 +110,7 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
 
   const openings: Opening[] = await (await context.request.get('/demo/pages')).json()
 
-  /** Opens a page in a new world and answers what is wrong with it. With knobs it may lead anywhere. */
+  /** Opens a page in a new demonstration market and returns its flaws. With `knobs` it may redirect to any page. */
   async function visit(path: string, knobs?: Knobs, as = '') {
     const { address, leadsTo = path } = openings.find((opening) => opening.path === path)!
     await wipe()
@@ -120,7 +120,7 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
     return [...new Set([...faults, ...flaws])]
   }
 
-  /** A guest is sent to the login, and one "back" leads out of it. */
+  /** Opens a page as a guest: the login must appear, and one "back" must leave it. */
   async function visitAsGuest(path: string) {
     const flaws = await visit(path, {}, '&mobile=guest')
     const login = front(page).and(page.locator('[data-path*="/public/login"]'))
