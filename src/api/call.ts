@@ -1,6 +1,6 @@
 import { request, type Answer, type RequestOptions } from '@/utils/request'
 
-/** Fields for the type check only. They tie a call to its handler in the demonstration backend. */
+/** Fields that exist only for the type check. They connect a call with its handler in the demo backend. */
 export interface Tie<Route extends string, Body extends 'form' | 'json' = 'form'> {
   readonly route?: Route
   readonly body?: Body
@@ -27,7 +27,7 @@ function send<Data>(method: string, path: string, sent: unknown, { inAddress, ..
 
 const JSON_BODY = { header: { 'Content-Type': 'application/json' } }
 
-/** Declares a call: `get('v3/…')<Sent, Data>`. `Sent` is `void` if the call sends nothing. */
+/** Declares a call: `get('v3/…')<Sent, Data>`. `Sent` is the type of its parameters, or `void` if it has none. */
 /* @__NO_SIDE_EFFECTS__ */
 export function get<Path extends string>(path: Path, options?: Options) {
   return <Sent, Data = unknown>(sent: Sent): Asked<`GET ${Path}`, Data> => send('GET', path, sent, options)
@@ -44,7 +44,7 @@ export function postJson<Path extends string>(path: Path, options?: Options) {
     send('POST', path, sent, { ...JSON_BODY, ...options })
 }
 
-/** Declares a call that loads a file as bytes. If it is refused, the bytes are JSON. */
+/** Declares a call that loads a file as bytes. If the backend refuses, the bytes are its JSON response. */
 /* @__NO_SIDE_EFFECTS__ */
 export function getBytes<Path extends string>(path: Path) {
   return <Sent>(sent: Sent) =>

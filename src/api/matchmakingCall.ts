@@ -14,10 +14,10 @@ export const isNotRegistered = (answer: Answer | undefined) =>
 
 let redirected = false
 
-/** Redirects a member without a matchmaking account to the page that opens one, at most once per second. */
+/** Redirects a member without a matchmaking account to the page that creates it, at most once per second. */
 export function leadToOpening() {
   const path = router.pages.at(-1)?.path
-  // A late response must not replace a page outside matchmaking that the member has returned to.
+  // If the member has left matchmaking before the response arrived, stay on the current page.
   if (redirected || !path?.startsWith('/ly/') || path === CARRY_OVER) return
   redirected = true
   storage.set(RETURN_AFTER_ACTIVATE, currentAddress())
@@ -25,7 +25,7 @@ export function leadToOpening() {
   setTimeout(() => (redirected = false), GUARD_MS)
 }
 
-/** Only `state` 200 (number or string) is a success here. Removes a `code` of 200, which `isOk` would accept. */
+/** Only `state` 200 means success in matchmaking. Removes a `code` of 200, which `isOk` would accept. */
 function judgedByState<Data>(answer: Answer<Data>): Answer<Data> {
   if (Number(answer?.state) === 200) return { ...answer, state: 200 }
   return answer?.code === 200 ? { ...answer, code: undefined } : answer
@@ -61,7 +61,7 @@ type Declare<Method extends string, Body extends 'form' | 'json'> = <Path extend
   options?: Options,
 ) => <Sent, Data = unknown>(sent: Sent) => Asked<`${Method} ${typeof FAMILY}${Path}`, Data, Body>
 
-// Like the functions of `call.ts`, for paths without the prefix `FAMILY`.
+// Declare calls like the functions of `call.ts`. `FAMILY` is put in front of each path.
 export const get: Declare<'GET', 'form'> = transport('GET', 'form')
 export const post: Declare<'POST', 'form'> = transport('POST', 'form')
 export const postJson: Declare<'POST', 'json'> = transport('POST', 'json')

@@ -21,7 +21,7 @@ export interface Track {
 
 export const getDragCaptcha = get('v3/captcha/common/getDragCaptcha')<void, Puzzle>
 
-/** Checks the puzzle. Returns the fields that the request for an SMS code must include. */
+/** Checks the solution of the puzzle. Returns the fields that the request for an SMS code must include. */
 export const checkDragCaptcha = postJson('v3/captcha/common/checkDragCaptcha')<
   { id: string; data: Track },
   Record<string, unknown>

@@ -4,7 +4,7 @@ import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { ChatRole } from './front/chat'
 
-// Calls of the order and member services that only the chat's side lists use.
+// Calls for the lists of orders and viewed products that open beside a chat.
 
 export interface SideOrder {
   orderSn: string

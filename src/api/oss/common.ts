@@ -17,7 +17,7 @@ export interface UploadTarget {
   fileKeyName?: string
   /** Sends the member's token. */
   token?: boolean
-  /** Sends the form field `fileName`: a new name with the file's extension. */
+  /** Sends a new, random file name in the form field `fileName`. */
   named?: boolean
   timeout?: number
 }

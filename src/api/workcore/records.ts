@@ -70,7 +70,7 @@ export interface Job
     > {
   jobId?: Id
   employerId?: Id
-  /** 0 draft, 1 unpaid, 2 recruiting, 3 full, 4 off the shelf, 5 closed, 6 expired. */
+  /** 0 draft, 1 unpaid, 2 recruiting, 3 full, 4 taken offline (已下架), 5 closed, 6 expired. */
   status?: number
   /** 0 unpaid, 1 paid, 2 being refunded, 3 refunded. */
   paymentStatus?: number | string
@@ -129,7 +129,7 @@ export interface JobOrder
     Texts<'employeeCompleteTime' | 'employerCompleteTime'>,
     Amounts<'laborAmount' | 'serviceFee' | 'payableAmount' | 'employeeAmount' | 'refundAmount'> {
   orderId: Id
-  /** 1 before work, 2 at work, 3 to be confirmed, 4 to be settled, 5 completed, 6 cancelled. */
+  /** 1 before work, 2 at work, 3 to be confirmed, 4 to be paid out (待结算), 5 completed, 6 cancelled. */
   status: number
   applicationId?: Id
   refundStatus?: number

@@ -105,7 +105,7 @@ export interface LyOrder extends LyOrderRow {
   counterpartName?: string
   paidAmt?: Amount
   refundAmt?: Amount
-  /** A fraction if it is at most 1, otherwise a percentage. */
+  /** 0.1 and 10 both mean 10%. */
   commissionRate?: number
   commissionAmt?: Amount
   depositFee?: Amount
@@ -175,7 +175,7 @@ export interface LyDispute extends Omit<Complaint, 'evidence'> {
 }
 
 export interface RefundPreview {
-  /** If it is missing, the member cannot apply for a refund. */
+  /** Reason code for a refund. If missing, the member cannot apply for a refund. */
   refundScene?: number | null
   refundSceneDesc?: string
   refundRatio?: number | null
@@ -183,7 +183,7 @@ export interface RefundPreview {
   paidAmt?: Amount
   refundedAmt?: Amount
   items?: (AmountItem & { refundable?: number; truncated?: number; note?: string; refundAmt: Amount })[]
-  /** Refund according to the rules. `actualAmt` is the real refund: at most the money that is left of the payment. */
+  /** Refund by the rules. `actualAmt`: the real refund, limited to the part of the payment not refunded yet. */
   applyAmt?: Amount
   actualAmt?: Amount
   commissionOffsetAmt?: Amount

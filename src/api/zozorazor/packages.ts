@@ -13,9 +13,9 @@ export interface MemberPackage {
   coolDays?: number
   configVersion?: number
   tags?: string
-  /** 0: off sale. */
+  /** 0: no longer offered. */
   shelfStatus?: number
-  /** Only for matchmakers' packages: 1 order quota, 2 display rights. */
+  /** Only for matchmakers' packages: 1 allows more orders, 2 shows the matchmaker more prominently. */
   packageType?: number
   autoRenew?: number
 }

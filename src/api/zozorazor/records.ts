@@ -9,7 +9,7 @@ export interface Guide {
 }
 
 export interface Identity {
-  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected, 5 returned for corrections (退回补件). */
+  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected, 5 must be completed (退回补件). */
   profileStatus?: number
   profileStatusDesc?: string
   rejectReason?: string
@@ -106,7 +106,7 @@ export interface LyUser {
 
 export interface Adoption {
   fieldCode: string
-  /** 1: take the value over from the member's mall data; 2: do not. */
+  /** 1: copy the value from the member's data in the mall. 2: do not copy it. */
   adoptFlag: number
 }
 
@@ -135,7 +135,7 @@ export interface LyProgress {
   realnameEnabled?: boolean
   /** 1: verified. */
   verifyStatus?: number
-  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected, 5 returned for corrections (退回补件). */
+  /** 0 not submitted, 1 in audit, 2 approved, 3 or 4 rejected, 5 must be completed (退回补件). */
   profileStatus?: number
   profileStatusDesc?: string
   supplementRequired?: number
@@ -185,7 +185,7 @@ export interface StoredCondition {
   fieldCode: string
   fieldName?: string
   fieldValue?: string | number | null
-  /** 1 required, 2 a bonus. */
+  /** 1: a match must meet the condition. 2: meeting it adds points. */
   weightType?: number
   weightValue?: number
 }
@@ -209,7 +209,7 @@ export interface Consent {
   agreementVersion: string
   consentAt?: string
   withdrawAt?: string
-  /** An object, or the same as a JSON string. */
+  /** An object, or a JSON string of the object. */
   scope?: string | { fields?: string[]; purpose?: string }
 }
 

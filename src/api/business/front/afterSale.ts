@@ -18,12 +18,12 @@ export interface CaseLine extends CaseGoods {
   productNum: number
   /** Amount paid for the whole line. */
   moneyAmount?: Amount
-  /** 1: the order has a cash-back (排队免单), so all pieces must be returned together. */
+  /** 1: the order has a cash-back (排队免单). The number of pieces to return cannot be chosen then. */
   isCashback?: number | boolean
   isShowMoneyAmount?: number
 }
 
-/** Parts of the refund. `orderCashbackAmount`, a cash-back that the buyer has received, is subtracted. */
+/** Amounts behind a refund. `orderCashbackAmount`, the cash-back (排队免单) already received, is subtracted. */
 export interface Cashback {
   orderCashbackAmount?: Amount | null
   returnBalanceAmount?: Amount
@@ -74,13 +74,13 @@ export interface AfterSaleInfo extends CaseRow, Cashback {
   giftOrderType: number
   giftOrderTypeValue?: string
   giftMemberId?: Id
-  /** 1: the return address of a gift order may be shown. */
+  /** Gift orders only. 1: the shop's return address may be shown. */
   showAddress?: number
-  /** The backend sends the shop's return address twice. The card on the detail page shows these three fields. */
+  /** Return address for the card on the detail page, in these three fields. */
   afsAddress?: string | null
   platformContactPerson?: string
   platformContactPhone?: string
-  /** The history of the case shows the same address from these four fields. */
+  /** The same return address for the history of the case, in these four fields. */
   storeContactName?: string
   storeTelphone?: string
   storeAreaInfo?: string | null
@@ -93,7 +93,7 @@ export interface AfterSaleInfo extends CaseRow, Cashback {
   afsDescription?: string | null
   applyImageList?: string[] | null
   applyTime: string
-  /** Oldest first. */
+  /** History of the case, oldest entry first. */
   returnLogList?: CaseLog[] | null
 }
 
@@ -124,13 +124,13 @@ export const afterSaleApplyGetOrderProductDetail = get('v3/business/front/after/
   CaseLine
 >
 
-/** Loads the lines that can be returned together. The requested line comes first. */
+/** Loads the order lines that can be returned together. The line of the request comes first. */
 export const afterSaleApplyGetOrderProductList = get('v3/business/front/after/sale/apply/getOrderProductList')<
   OfLine,
   CaseLine[] | null
 >
 
-/** `orderProductInfos`: pairs of `orderProductId` and pieces, such as "12-1,15-3". */
+/** Calculates a refund. `orderProductInfos`: each `orderProductId` with its number of pieces, such as "12-1,15-3". */
 export const afterSaleApplyCountReturnMoney = get('v3/business/front/after/sale/apply/countReturnMoney')<
   { orderSn: string; orderProductInfos: string },
   RefundMoney

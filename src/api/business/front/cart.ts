@@ -7,7 +7,7 @@ export interface LinePromotion {
   goodsPromotionId: Id
   promotionId: Id
   promotionType: number
-  /** Text in angle brackets is highlighted. */
+  /** Numbers in angle brackets are highlighted, such as "满<100>元减<10>元". */
   promotionDes: string
 }
 
@@ -34,14 +34,14 @@ export interface CartLine {
   promotionId?: Id
   promotionType?: number
   promotionList?: LinePromotion[]
-  /** Set by the app, not by the backend. False shows the number box even for a high price. */
+  /** Set only by the app. False keeps the quantity box open beside a long price, which otherwise hides the box. */
   isShowBigNumBox?: boolean
 }
 
 export interface CartShop {
   storeId: Id
   storeName: string
-  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens it in place of `storeId`. */
+  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens the union shop instead of `storeId`. */
   unionStoreId?: Id | null
   unionStoreName?: string | null
   checkedAll: number | boolean
@@ -81,7 +81,7 @@ interface PromotionChange {
   promotionType: number
 }
 
-/** Replaces missing lists with empty ones. A response with neither list is no cart: its `data` becomes null. */
+/** Replaces missing lists with empty ones. Without `storeCartGroupList` and `invalidList`, `data` becomes null. */
 function withLists<Given extends Answer<CartRecord | null>>(answer: Given): Given {
   const cart = answer?.data
   if (!cart?.storeCartGroupList && !cart?.invalidList) return { ...answer, data: null }

@@ -12,7 +12,7 @@ export interface GiftListRow extends OrderGift {
   giftStateValue?: string
   orderAmount: Amount
   orderProductListVOList: OrderProduct[]
-  /** Seconds left to accept the gift. `giftRedemptionLeaveTime`: seconds left to exchange it. */
+  /** Seconds left to accept the gift, and seconds left to redeem it (兑换) by giving an address. */
   giftCollectionLeaveTime?: number
   giftRedemptionLeaveTime?: number
   evaluateState: number
@@ -26,12 +26,12 @@ export interface ReceivedGift {
   memberAvatar?: string
   blessingNotes?: string | null
   coverPath?: string
-  /** Seconds left to exchange the gift. */
+  /** Seconds left to redeem the gift (兑换) by giving an address. */
   remainExchangeTime?: number
   productVOList?: { mainImage: string; goodsName: string; specValues?: string | null; productNum: number }[] | null
 }
 
-/** `data` of a refusal with state 267: regions that the goods are not delivered to. */
+/** `data` if `giftUpdateAddress` is refused with state 267: regions that the goods are not delivered to. */
 export interface NotServed {
   forbidProvinceInfo?: { provinceName: string; cityName: string }[] | null
 }

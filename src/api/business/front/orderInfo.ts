@@ -21,10 +21,10 @@ export interface OrderProduct {
   afsSn?: string
   /** 1: after-sale is still possible after the order is completed. */
   isSupportSevenDayReturn?: number
-  /** Bookings only: whether refunds are offered. `useState` 2 means that the shop has confirmed the line. */
+  /** Bookings only: whether refunds are offered. `useState` 2 means that the shop has confirmed the booking. */
   afterSaleService?: number | string | boolean | null
   useState?: number
-  /** Pickup place of the goods. `latitude` and `longitude` are GCJ-02. */
+  /** Place where the buyer picks up the goods. The coordinates use the Chinese system GCJ-02. */
   deliveryAreaInfo?: string
   deliveryAddress?: string
   deliveryPhone?: string
@@ -35,7 +35,7 @@ export interface OrderProduct {
 export interface OrderShop {
   storeId: Id
   storeName: string
-  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens it in place of `storeId`. */
+  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens the union shop instead of `storeId`. */
   unionStoreId?: Id | null
   unionStoreName?: string | null
 }
@@ -90,7 +90,7 @@ interface OrderRecord {
   isLcgDeliver?: number | boolean
   /** 1 delivery, 2 pickup, 3 dine-in. May be missing in the list. */
   userDeliveryType?: number
-  /** When the order was shipped. For presales in the list: when shipping starts. */
+  /** Time when the order was shipped. For presales in the order list: time when shipping starts. */
   deliverTime?: string
 }
 
@@ -135,7 +135,7 @@ export interface LadderInfo {
 }
 
 export interface CashbackOrder {
-  /** 3: no longer in the queue. 4: not shown. */
+  /** 3: the order is no longer in the queue. 4: the cash-back is not shown. */
   cashbackSate: number
   cashbackSateValue: string
   cashbackNo: string
@@ -146,11 +146,11 @@ export interface CashbackOrder {
 
 export interface OrderInvoice {
   invoiceTitle?: string
-  /** 1 or "商品明细", 2 or "商品类别". */
+  /** Goods details (1 or "商品明细") or goods category (2 or "商品类别"). */
   invoiceContent?: number | string
 }
 
-/** The order detail. */
+/** An order as its detail page loads it. */
 export interface BuyerOrder extends OrderRecord {
   /** One entry per shop. */
   childOrdersVOS: (OrderShop & {
@@ -163,11 +163,11 @@ export interface BuyerOrder extends OrderRecord {
   ladderGroupDetailInfo?: LadderInfo | null
 
   createTime: string
-  /** Seconds to pay, counted from `createTime` for pin groups (拼团), otherwise from now. */
+  /** Seconds to pay: counted from `createTime` for pin groups (拼团), counted from now for other orders. */
   remainTime: number
   autoReceiveTime?: string
   cancelTime?: string
-  /** Set after the buyer has extended the time to confirm the receipt. */
+  /** Days by which the buyer has postponed the automatic receipt. Empty if the receipt is not postponed. */
   delayDays?: number | null
   refuseReason?: string
   refuseRemark?: string
@@ -204,7 +204,7 @@ export interface BuyerOrder extends OrderRecord {
   storeActivityAmount?: Amount
   /** 1: paid with a cash red packet, else with a goods red packet. */
   redPacketType?: number | null
-  /** 1: the coupon was returned, 2: it was not. `returnStoreCouponState` has the same codes. */
+  /** After a cancellation or refund. 1: the buyer got the coupon back, 2: not. The next field has the same codes. */
   returnPlatformCouponState?: number
   returnStoreCouponState?: number
   /** Cash-back (排队免单) that the buyer has already received. */
@@ -224,7 +224,7 @@ export interface BuyerOrder extends OrderRecord {
 export interface OrderQuestion {
   current: number
   pageSize: number
-  /** Id from `orderInfoTimeList`, 0 for all. */
+  /** Period to show: an id from `orderInfoTimeList`, or 0 for all time. */
   time: number | string
   giftOrderType: number
   orderState?: number
@@ -233,7 +233,7 @@ export interface OrderQuestion {
   keyword?: string
 }
 
-/** Starts drawing a poster. `promotionShareGetSharePosterOSSurl` loads the picture by its `responseId`. */
+/** Starts drawing a gift's poster. `promotionShareGetSharePosterOSSurl` loads the picture by its `responseId`. */
 export const orderInfoGiftSharePoster = get('v3/business/front/orderInfo/giftSharePoster')<
   { orderSn: string; currentUrl: string },
   { responseId: string }

@@ -15,7 +15,7 @@ export interface OrderCoupon {
   content?: string
   couponName: string
   useTypeValue?: string
-  /** "from~to" */
+  /** Period in which the coupon is valid, such as "2024-05-01~2024-05-31". */
   useTime?: string
   description?: string | null
   limitReceive?: number
@@ -24,7 +24,7 @@ export interface OrderCoupon {
 export interface OrderPacket {
   redPacketId?: Id
   redPacketIds?: Id[]
-  /** 1 cash from a shop, 2 one piece of a goods, 3 platform coins (墟币). */
+  /** 1 money for one shop, 2 a free product, 3 platform coins (墟币). */
   redPacketType: number
   checked?: boolean
   amount: Amount
@@ -63,7 +63,7 @@ export interface OrderProduct {
 export interface StoreGroup {
   storeId: Id
   storeName: string
-  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens it in place of `storeId`. */
+  /** Union shop (对口帮扶馆) that offers the goods. The app shows and opens the union shop instead of `storeId`. */
   unionStoreId?: Id
   unionStoreName?: string
   productList: OrderProduct[]
@@ -71,7 +71,7 @@ export interface StoreGroup {
   goodsAmount: Amount
   expressFee?: Amount
   totalDiscount: Amount
-  /** Without the freight. */
+  /** Total of this shop, without the freight. */
   totalAmount: Amount
   availableCouponList?: OrderCoupon[]
   redPocketCouponList?: OrderCoupon[]
@@ -95,18 +95,18 @@ export interface ReserveField {
 export interface ConfirmRecord {
   storeGroupList: StoreGroup[]
   availableCouponList?: OrderCoupon[]
-  /** With the freight. */
+  /** Total of the order, with the freight. */
   totalAmount: Amount
   totalDiscount?: Amount
   isVatInvoice?: boolean
   /** Amounts of points that the buyer can choose to pay with. */
   integralList?: number[]
-  /** Points per yuan. */
+  /** Number of points that are worth one yuan. */
   integralScale?: number
   memberIntegral?: number
   cashbackAmount?: Amount
   cartRecommendGoods?: string
-  /** Set when the balance is due: the delivery type that was chosen with the deposit. */
+  /** Only when the balance is paid: the delivery type that the buyer chose with the deposit. */
   userDeliveryType?: number
   /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods?: number
@@ -114,7 +114,7 @@ export interface ConfirmRecord {
   orderReserveList?: ReserveField[]
   promotionType?: number
   presellInfo?: {
-    /** 2: paid in full. */
+    /** 2: the full price is paid at once. Otherwise a deposit is paid first. */
     type: number
     /** 101 deposit, 102 balance. */
     presellState: number
@@ -147,7 +147,7 @@ export interface SubmitAnswer {
 
 /** Why the goods cannot be ordered as requested. */
 export interface CheckRefusal {
-  /** 1 to 4 off sale or out of stock, 5 promotion changed, 6 group closed, 7 new prices, 8 to 11 order separately. */
+  /** 1 to 4 not available, 5 promotion changed, 6 group closed, 7 new prices, 8 to 11 order the goods separately. */
   state: number
   stateValue: string
   productList: { image: string; goodsName: string; specValues?: string; price?: Amount; buyNum?: number }[]

@@ -34,7 +34,7 @@ export interface PayRequest {
   payMethod: string
   source: string
   paySn: string
-  /** 1: the bank's custody channel. */
+  /** 1: pays through the bank's custody channel. */
   payChannelType?: number
   /** URL to which the bank's page returns. */
   pageRetUrl?: string
@@ -58,7 +58,7 @@ export interface CustodyPayInfo {
 }
 
 export interface PayAnswer {
-  /** "redirect": `payData` is a URL to open. "autopost": an HTML page to show. Else: data for the payment app. */
+  /** Kind of `payData`: "redirect" a URL to open, "autopost" an HTML page to show, else data for the payment app. */
   actionType?: string | null
   payData?: string | Record<string, string | undefined> | null
   orderId?: string | null
@@ -66,13 +66,13 @@ export interface PayAnswer {
 
 export const orderPayPaySuccess = get('v3/business/front/orderPay/paySuccess')<{ paySn: string }, PaidOrder>
 
-/** Loads the due payment. `giftId`: for that gift's freight. State 267 once it is paid or closed. */
+/** Loads the due payment; with a `giftId`, the freight of that gift. State 267: already paid, or closed. */
 export const orderPayPayInfo = get('v3/business/front/orderPay/payInfo')<
   { paySn: string; payFrom: number; orderSn?: string; giftId?: string },
   PayInfo
 >
 
-/** Like `orderPayPayInfo`, for when the app runs inside the bank's app. */
+/** Loads the due payment when the app runs inside the bank's app. */
 export const orderPayCheckConstructToPay = get('v3/business/front/orderPay/checkConstructToPay')<
   { paySn: string },
   PayInfo

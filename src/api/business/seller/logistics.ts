@@ -4,7 +4,7 @@ import type { OrderProduct, PickupPlace, SenderRecord } from './orderInfo'
 
 export type LogisticStyle = 'platform' | 'seller_self' | 'pick_up_store' | 'logistics' | 'no_need_logistics'
 
-/** `name` and the phones are the sender's, the shop courier's or a contact's, depending on `logisticStyle`. */
+/** `name` and the phones belong to the sender, the shop's courier or a contact person, depending on the style. */
 export interface SellerDelivery extends SenderRecord {
   orderSn: string
   logisticStyle: LogisticStyle

@@ -58,13 +58,13 @@ export interface OrderHead {
   isVirtualGoods: number
   /** 1 delivery, 2 pickup, 3 dine-in. */
   userDeliveryType?: number
-  /** Paid bookings only: 1 the shop must confirm it, 2 the shop must verify it (核销). */
+  /** Paid bookings only. 1: the shop must confirm the booking. 2: the shop must verify its use (核销). */
   useState?: number
   isShowDeliverButton?: boolean | null
   lockState?: number
   receiverName?: string
   receiverMobile?: string
-  /** Region of `receiverAddress`, which may already begin with it. */
+  /** Region of the receiver. `receiverAddress` may already begin with the same text. */
   receiverAreaInfo?: string
   receiverAddress?: string
   expressNumber?: string | null
@@ -98,7 +98,7 @@ export interface InvoiceInfo {
   titleType?: number
   invoiceType?: number
   invoiceTaxType?: number
-  /** 1 or "商品明细", 2 or "商品类别". */
+  /** Goods details (1 or "商品明细") or goods category (2 or "商品类别"). */
   invoiceContent?: Id
   invoiceTitle?: string
   taxCode?: string
@@ -139,7 +139,7 @@ export interface SellerOrder extends OrderHead, GiftPayments {
   companyAddress?: string
 
   logisticStyle?: string
-  /** 0: the detail shows the latest tracking entry. 1: it shows how the goods are delivered. */
+  /** Delivery text on the detail page: 0 the latest tracking entry, 1 the way in which the goods are delivered. */
   deliverType?: number
   tracesRemark?: string
   expressId?: Id
@@ -197,7 +197,7 @@ export const mobileOrderInfoRemark = post('v3/business/seller/mobile/orderInfo/r
   remark: string
 }>
 
-/** Loads the booked courier delivery. Refused if none is waiting for payment. */
+/** Loads the courier delivery that still has to be paid. Refused if there is none. */
 export const mobileOrderInfoGetLogisticsStyle = get('v3/business/seller/mobile/orderInfo/getLogisticsStyle')<
   { orderNo: string },
   { deliverAddress?: SenderRecord | null }

@@ -7,7 +7,7 @@ export interface CategoryGoods {
   goodsList: GoodsInfo[]
 }
 
-/** Filters for the goods of a category. A null list keeps the previous options. */
+/** Filters for the goods of a category. If a list is null, the page keeps the filters that it already shows. */
 export interface ScreenList {
   categoryList: { categoryId: Id; categoryName: string }[] | null
   brandList: { brandId: Id; brandName: string }[] | null

@@ -3,7 +3,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** A goods in a list, with the fields that the shared goods cards use. */
+/** Item in a list, with the fields that the shared goods cards use. */
 export interface GoodsInfo {
   goodsId: Id
   /** Product that the card opens or adds to the cart. If missing, `defaultProductId` is used. */
@@ -35,7 +35,7 @@ export interface RankInfo {
     { productId: Id; goodsId: Id; goodsImage?: string; goodsName: string; productPrice?: Amount | null }[] | null
 }
 
-/** A goods that promoters (推手) share. */
+/** Item that promoters (推手) share. */
 export interface SpreaderGoods {
   productId: Id
   promotionType?: Id
@@ -48,7 +48,7 @@ export interface SpreaderGoods {
   productPrice?: Amount | null
 }
 
-/** One combination of specification values of a goods (SKU). */
+/** Variant of an item (SKU), such as "red, size L". */
 export interface Product {
   productId: Id
   productPrice: Amount
@@ -104,7 +104,7 @@ export interface GoodsData extends ProductAnswer {
   goodsId: Id
   goodsName: string
   goodsBrief?: string | null
-  /** 3: on sale. */
+  /** 3: available in the shop. */
   state: number
   sales?: number | null
   /** True if the goods are in the member's collection (收藏). */
@@ -118,7 +118,7 @@ export interface GoodsData extends ProductAnswer {
   bottomTemplateContent?: string | null
   /** 2: the description consists of the pictures in `detailsImgs`. */
   detailsType?: number
-  /** The pictures as a list or as its JSON string. */
+  /** Pictures of the description, as a list or as a JSON string. */
   detailsImgs?: string | { img: string }[] | null
   /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods?: number
@@ -129,7 +129,7 @@ export interface GoodsData extends ProductAnswer {
   areaInfo?: string | null
   address?: string | null
   storeInf?: GoodsStore | null
-  /** Union shop (对口帮扶馆) that offers the goods. Without one, `storeId` is 0. */
+  /** Union shop (对口帮扶馆) that offers the goods. If there is none, `storeId` is 0. */
   unionStoreInf?: { storeId: Id; storeName?: string; storeLogo?: string } | null
 }
 
@@ -170,13 +170,13 @@ export interface GoodsComments extends Listing<GoodsComment> {
 
 export interface FullDiscount {
   promotionName: string
-  /** Text in angle brackets is highlighted. */
+  /** Numbers in angle brackets are highlighted, such as "满<100>元减<10>元". */
   descriptionList?: string[] | null
 }
 
-/** A goods in search results. */
+/** Item in search results. */
 export interface ListedGoods extends GoodsInfo {
-  /** HTML: the searched keyword may be marked. */
+  /** HTML, because the keyword may be marked. */
   goodsName: string
   goodsBrief?: string
   /** `finalPrice`: price after the best coupon. */
@@ -187,7 +187,7 @@ export interface ListedGoods extends GoodsInfo {
   activityList?: { promotionType: Id; promotionName: string }[] | null
 }
 
-/** A goods in the lists of a shop's page. */
+/** Item in the lists of a shop's page. */
 export interface ShelfGoods extends GoodsInfo {
   goodsBrief?: string
   virtualSales?: Amount | null
@@ -195,7 +195,7 @@ export interface ShelfGoods extends GoodsInfo {
   activityList?: { promotionName?: string; name?: string; color?: string[] | null }[] | null
 }
 
-/** Goods that a shop put on sale on the same day. */
+/** Goods that a shop started to offer on the same day. */
 export interface NewGoodsGroup {
   onLineTime: string
   goodsVOList: ShelfGoods[] | null
@@ -218,7 +218,7 @@ export const goodsSelectList = get('v1/front/goods/selectList')<
 
 export const goodsGoodsList = get('v3/goods/front/goods/goodsList')<Record<string, unknown>, Listing<ListedGoods>>
 
-/** Loads the goods that an anchor (主播) can show. The keyword is marked as HTML in `goodsName`. */
+/** Loads goods that an anchor (主播) can show in a live stream. `goodsName` is HTML that marks the keyword. */
 export const goodsLiveGoodsList = get('v3/goods/front/goods/liveGoodsList')<
   Paging & { storeId: Id; keyword: string },
   Listing<ListedGoods>
@@ -237,7 +237,7 @@ export const goodsDetails = get('v3/goods/front/goods/details')<Record<string, u
 
 export const goodsProductInfo = get('v3/goods/front/goods/productInfo')<Record<string, unknown>, ProductAnswer>
 
-/** `type`: "hasPic", "high", "middle" or "low"; empty for all. */
+/** Loads reviews. `type`: "hasPic", "high", "middle" or "low"; empty for all. */
 export const goodsComment = get('v3/goods/front/goods/comment')<
   Partial<Paging> & { productId: Id; type?: string },
   GoodsComments
@@ -252,7 +252,7 @@ export const goodsCalculateExpress = get('v3/goods/front/goods/calculateExpress'
   number | string
 >
 
-/** The position of a goods in one ranking. */
+/** Place of an item in one ranking. */
 export interface RankPlace {
   rankId: Id
   typeName: string

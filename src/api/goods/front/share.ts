@@ -1,7 +1,7 @@
 import { get, getBytes } from '@/api/call'
 import type { Id } from '@/utils/types'
 
-/** Loads the parameters behind the code on a poster. */
+/** Loads the product and the other page parameters that a poster's QR code stands for. */
 export const goodsShareGetPostersParam = get('v3/goods/front/goods/share/getPostersParam')<
   { paramId: string },
   Record<string, number | string | null> | null

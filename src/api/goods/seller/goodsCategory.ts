@@ -8,7 +8,7 @@ export interface BusinessCategory {
   children?: BusinessCategory[] | null
 }
 
-/** Loads all categories that a shop can apply to sell in, three levels deep. */
+/** Loads the categories for which a shop can apply, as a tree with three levels. */
 export const mobileGoodsCategoryGetCateList = get('v3/goods/seller/mobile/goodsCategory/getCateList')<
   void,
   BusinessCategory[]

@@ -20,14 +20,14 @@ export type FreightPrices = Record<
 export type ProvinceInfo = Record<'provinceCode' | 'provinceName' | 'cityCode' | 'cityName', string>
 
 export interface FreightTemplate extends FreightTemplateRow {
-  /** Price rows. The nationwide row comes first. */
+  /** Prices by region. The first entry has the nationwide prices. */
   freightExtendList: (FreightPrices & { provinceInfoList?: ProvinceInfo[] | null })[] | null
   forbidProvinceInfoList?: ProvinceInfo[] | null
 }
 
 export interface SentTemplate {
   chargeType: number
-  /** JSON of the price rows, each with `cityCode` and `cityName` joined by ",". */
+  /** JSON list of the prices by region, each with `cityCode` and `cityName` joined by ",". */
   freightExtendList: string
   templateName: string
   forbidCityCode: string

@@ -1,6 +1,6 @@
 import type { Amount, Id } from '@/utils/types'
 
-/** A stored picture comes as `image` and `imageUrl`, an uploaded one as `path` and `url`. */
+/** A stored picture has `image` and `imageUrl`, a newly uploaded picture has `path` and `url`. */
 export interface GoodsPicture {
   image?: string
   imageUrl?: string
@@ -52,13 +52,13 @@ export interface ProductFigures {
 
 export interface SellerProduct extends ProductFigures {
   productId?: Id
-  /** Used in the app, never sent: id of the stored product that this editor row replaces. */
+  /** Used only in the editor, never sent: id of the stored product that this product replaces. */
   formerId?: Id
   goodsId?: Id
   platformProductId?: Id | null
   specInfoList?: SpecValue[] | null
   specValueList?: SpecValue[] | null
-  /** Comma-separated, as are the next three fields. Only in responses. */
+  /** This field and the next three are comma-separated lists. Only in responses. */
   specs?: string | null
   specIds?: string | null
   specValues?: string | null
@@ -109,7 +109,7 @@ export type ChoiceField =
   | 'afterSaleService'
 type NumberField = 'brandId' | 'virtualSales' | 'deliveryDuration' | 'freightFee' | 'freightId'
 
-/** A goods as sellers create, load and edit it. */
+/** Item of a shop, as sellers create, load and edit it. */
 export interface GoodsRecord
   extends
     Partial<Record<TextField | PlaceField | PickupField | SupplyField, string | null>>,
@@ -124,7 +124,7 @@ export interface GoodsRecord
   goodsLabelList?: { goodsLabelId: Id; goodsLabelName: string }[] | null
   imageList?: GoodsPicture[] | null
   detailsType?: number
-  /** JSON string, as are the next three fields. */
+  /** This field and the next three are JSON strings. */
   detailsImgs?: string | null
   dispatchDuration?: string | null
   pickupDuration?: string | null

@@ -35,14 +35,14 @@ export const platformGoodsDetail = get('v3/goods/seller/mobile/goods/platform/de
 >
 
 export const platformGoodsImport = post('v3/goods/seller/mobile/goods/platform/goodsImport')<{
-  /** True puts the goods on sale after an audit, false into the warehouse. */
+  /** True: the shop offers the goods after an audit. False: the goods go to the warehouse. */
   importState: boolean
   platformGoodsId: Id
   platformProductIds: string
   productStock: string
   changeType: 1 | ''
   changeValue: string
-  /** 0 a fixed fee, 1 a template. */
+  /** Freight: 0 a fixed fee, 1 by a freight template. */
   feightType: number
   freightFee: string
   freightId: Id

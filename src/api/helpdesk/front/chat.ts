@@ -20,7 +20,7 @@ export interface ChatMessage {
   /** 1 read, 2 unread. */
   msgState: Id
   addTime: string
-  /** Address cards only. 1: confirmed. */
+  /** Address cards only. 1: the address is confirmed. */
   confirmState?: Id
 }
 

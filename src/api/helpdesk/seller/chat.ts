@@ -15,7 +15,7 @@ export const chatWindowList = get('v3/helpdesk/seller/mobile/chat/windowList')<
   ChatContact[]
 >
 
-/** Loads the numbers of unread messages. The keys are the tabs' labels, such as "用户". */
+/** Loads the number of unread messages for each tab. The keys are the tabs' labels, such as "用户". */
 export const chatReceiveMsgNumberList = get('v3/helpdesk/seller/mobile/chat/receiveMsgNumberList')<
   void,
   Record<string, number>

@@ -3,10 +3,10 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** Welcome texts, quick replies and common questions. */
+/** Kinds of chat texts: welcome texts, quick replies and common questions. */
 export type TextFamily = 'auto' | 'quick' | 'problem'
 
-/** The field with a text's id depends on the family, for example `quickMsgId`. */
+/** Id of a text. The field's name depends on the kind of text, for example `quickMsgId`. */
 export type TextKey = { [Key in `${TextFamily}MsgId`]?: Id }
 
 export interface ShopText extends TextKey {
@@ -19,7 +19,7 @@ export interface ShopText extends TextKey {
 
 type Saved = ShopText & { applicationType: 3 }
 
-/** Returns the calls for one family of a shop's chat texts. */
+/** Returns the calls for one kind of a shop's chat texts. */
 export function shopTexts<Family extends TextFamily>(family: Family) {
   const base = `v3/helpdesk/seller/mobile/${family}` as const
   return {

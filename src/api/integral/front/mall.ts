@@ -4,7 +4,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** A goods of the points mall (积分商城) in lists and cards. */
+/** Item of the points mall (积分商城) in lists and cards. */
 export interface IntegralGoods {
   goodsId?: Id
   productId?: Id
@@ -75,11 +75,11 @@ export interface IntegralChoice {
 export interface IntegralGoodsDetail extends IntegralChoice {
   goodsName: string
   goodsBrief?: string
-  /** Escaped HTML. */
+  /** HTML with escaped tags. */
   goodsDetails?: string | null
   goodsVideo?: string | null
   sales: number
-  /** 3 on sale. */
+  /** 3: available. */
   state: number
   shareLink?: string
   shareImage?: string

@@ -41,7 +41,7 @@ export interface IntegralOrderDetail extends IntegralOrder {
   autoReceiveTime?: string | null
   cancelReasonContent?: string | null
   cancelRemark?: string | null
-  /** Newest first, as is `routeList`. */
+  /** Newest entry first, in this list and in `routeList`. */
   orderLogList?: { orderStateLog: number; logTime: string }[] | null
   routeList?: RouteEntry[] | null
   orderReserveList?: { reserveName: string; reserveValue?: string | null }[] | null
@@ -53,11 +53,11 @@ export interface IntegralOrderDetail extends IntegralOrder {
 
 export interface IntegralTrace {
   goodsImage?: string
-  /** 1: `expressName` and `expressNumber` are a person's name and phone. */
+  /** 1: `expressName` and `expressNumber` are the name and phone of a courier, not a company and a waybill. */
   type?: number
   expressName?: string | null
   expressNumber?: string | null
-  /** Oldest first. */
+  /** Oldest entry first. */
   routeList?: RouteEntry[] | null
 }
 

@@ -18,7 +18,7 @@ export const integralOrderPayDoPay = post('v3/integral/front/integral/orderPay/d
   PayAnswer | null
 >
 
-/** Loads the due payment. State 267 once it is paid. */
+/** Loads the due payment. State 267: already paid. */
 export const integralOrderPayPayInfo = get('v3/integral/front/integral/orderPay/payInfo')<
   { paySn: string; payFrom: 1 | 2 },
   PayInfo

@@ -4,11 +4,11 @@ import type { Listing } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 
 export interface BalanceChange {
-  /** The kind of change, 1 to 12. */
+  /** Kind of change, 1 to 12: see `KINDS` in features/wallet/rules.ts. */
   type: number
   /** 1 income; else an expense. */
   state: number
-  /** Never negative: `state` tells the direction. */
+  /** Never negative. `state` has the direction. */
   changeValue: Amount
   freezeValue?: Amount
   description: string

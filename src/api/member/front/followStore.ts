@@ -19,7 +19,7 @@ export interface FollowedStore {
 
 export interface FollowedStores {
   storeList: FollowedStore[] | null
-  /** Number of special follows on all pages. They come first in the list. */
+  /** Number of shops with a special follow (特别关注) on all pages. These shops come first in the list. */
   topNumber: number
   pagination: Pagination
 }

@@ -3,7 +3,7 @@ import type { Listing } from '@/utils/request'
 
 export interface PointsChange {
   typeDesc: string
-  /** Never negative. */
+  /** Number of points, never negative. */
   value: number
   description: string
   createTime: string

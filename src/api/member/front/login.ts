@@ -12,7 +12,7 @@ interface WechatLogin {
 }
 
 interface MobileBinding {
-  /** 1 bind, 3 take the mobile over from another WeChat identity or account. */
+  /** 1 binds the mobile, 3 also removes it from the account or WeChat login that uses it. */
   bindType: 1 | 3
   mobile: string
   smsCode: string
@@ -23,7 +23,7 @@ interface MobileBinding {
   bindKey?: string
 }
 
-/** Signs in by WeChat. An identity without a member gets `redirect` and a `bindKey` for binding a mobile. */
+/** Signs in by WeChat. Without a member for this WeChat user: `redirect` and a `bindKey` for binding a mobile. */
 export const loginWechatLogin = post('v3/member/front/login/wechat/login')<
   WechatLogin,
   (LoginRecord & { redirect?: undefined; bindKey?: undefined }) | { redirect: 1 | true; bindKey: string }

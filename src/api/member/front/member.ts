@@ -11,7 +11,7 @@ export interface HomeAddress extends RegionCodes, RegionNames {
 
 const getInfo = get('v3/member/front/member/getInfo')<void, MemberRecord>
 
-/** Loads the member's full record. The app recognises it by `hasPayPassword`, so a missing value becomes 0. */
+/** Loads the member's full record. Always sets `hasPayPassword`, which the app uses to recognise a full record. */
 export const memberGetInfo = (() =>
   getInfo().then((answer) => {
     if (isOk(answer) && answer.data) answer.data.hasPayPassword ??= 0
@@ -30,7 +30,7 @@ export const memberMemberInfo = get('v3/member/front/member/memberInfo')<
 /** Updates one field of the member: `{ [name]: value }`. */
 export const memberUpdateInfo = post('v3/member/front/member/updateInfo')<Record<string, string | number>>
 
-/** Refused with state 267 if the account has no mobile. */
+/** Checks that the account has a mobile. Refused with state 267 if it has none. */
 export const memberIsBindMobile = get('v3/member/front/member/isBindMobile')<void>
 
 /** `key` is the access token. */
@@ -44,7 +44,7 @@ export const memberUpdateAddress = postJson('v3/member/front/member/updateAddres
   RegionCodes & { detailAddress: string; countryName: string }
 >
 
-/** Loads the limit for payments without the pay password (免密支付). Without an `id` they are not enabled. */
+/** Loads the limit for payments without the pay password (免密支付). No `id`: the member has not enabled them. */
 export const memberGetFreePayInfo = get('v3/member/front/member/getFreePayInfo')<
   void,
   { id?: Id; amount?: Amount } | null

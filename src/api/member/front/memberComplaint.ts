@@ -2,7 +2,7 @@ import { postJson } from '@/api/call'
 
 export interface Complaint {
   reportContent: string
-  /** The chosen type is in `complaintType` or in `reportType`. The other one is empty. */
+  /** Type of a complaint (投诉), or in `reportType` the type of a report (举报). The other field is empty. */
   complaintType: string
   reportType: string
   /** Paths of uploaded pictures, joined by ",". */

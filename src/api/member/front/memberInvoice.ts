@@ -5,9 +5,9 @@ import type { Id } from '@/utils/types'
 export interface MemberInvoice {
   invoiceId: Id
   invoiceTitle?: string | null
-  /** Companies only. */
+  /** Missing for persons. */
   companyName?: string | null
-  /** 1 VAT plain, 2 VAT special. */
+  /** 1 ordinary VAT invoice, 2 special VAT invoice (专用发票). */
   invoiceType: number
   isDefault?: number
 }
@@ -34,7 +34,7 @@ export interface InvoiceFields {
 
 export const memberInvoiceList = get('v3/member/front/memberInvoice/list')<void, { list: MemberInvoice[] }>
 
-/** Returns the id of the new title. */
+/** Saves an invoice title (发票抬头) and returns its id. */
 export const memberInvoiceAdd = post('v3/member/front/memberInvoice/add')<InvoiceFields, number | string>
 
 export const memberInvoiceDel = post('v3/member/front/memberInvoice/del')<{ invoiceIds: Id }>

@@ -12,10 +12,10 @@ export const commonsGetCaptchaSend = get('v3/msg/front/commons/getCaptchaSend')<
   Solved & { verifyType: 2; mobile: string; verifyCode: string; verifyKey: string }
 >
 
-/** Sends an SMS code without a puzzle. */
+/** Sends an SMS code without asking for a captcha. */
 export const commonsSmsCode = get('v3/msg/front/commons/smsCode')<{ mobile: string; type: string }>
 
-/** `verifyType`: 1 e-mail, 2 SMS. With `changeType` "new", state 267 means: verify the old address first. */
+/** Sends a code by e-mail (`verifyType` 1) or SMS (2). State 267: the member must verify the old address first. */
 export const commonsSendVerifyCode = get('v3/msg/front/commons/sendVerifyCode')<{
   verifyType: 1 | 2
   changeType?: 'old' | 'new' | ''

@@ -13,7 +13,7 @@ export interface Attendee {
 }
 
 interface Signing {
-  /** 1 not signed in, 2 signed in. */
+  /** 1 not checked in at the meeting, 2 checked in. */
   signState: Id
   signTime?: string
 }

@@ -28,7 +28,7 @@ export interface BargainGoods extends TimedGoods {
   bargainGoodsId?: Id
   marketPrice?: Amount | null
   limitNum?: number
-  /** State of this row, with the same codes as `state`. */
+  /** State of these goods, with the same codes as `state`. */
   status: Id
 }
 

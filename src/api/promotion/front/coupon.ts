@@ -3,14 +3,14 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing, Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** Value and conditions of a coupon (墟券); all coupon rows have these fields. */
+/** Value and conditions of a coupon (墟券). All types of coupon records have these fields. */
 export interface CouponInfo {
   couponName: string
   /** 1 an amount off, 2 a discount, 3 a random amount. */
   couponType: number
   /** Name of the type, such as "满减券". */
   couponTypeValue: string
-  /** Yuan, or the rate of a discount: 8.5 and 85 both mean 8.5折. */
+  /** Yuan. For a discount, the rate that is still paid: 8.5 and 85 both mean 85% of the price (8.5折). */
   publishValue: Amount
   couponContent: string
   useTypeValue: string
@@ -34,12 +34,12 @@ export interface MemberCoupon extends CouponInfo {
   cateIds?: string | null
 }
 
-/** Coupon on offer, as the coupon centre and the coupon popups list it. */
+/** Coupon that members can take, as the coupon centre and the coupon popups list it. */
 export interface CentreCoupon extends CouponInfo {
   couponId: Id
   /** 1 can be taken, 2 already taken, 3 none left. */
   receivedState?: number
-  /** 1: the member holds an unused copy. */
+  /** 1: the member has taken this coupon and not used it yet. */
   useState?: number | string
   storeId?: Id | null
   useType?: number
@@ -63,14 +63,14 @@ export interface ShopCoupon extends CouponInfo {
   publishNum?: number
   /** 1 can be taken, 2 already taken, 3 none left. */
   isReceive: number
-  /** State of the member's copy: 1 not yet used, 2 used, 3 expired; empty if there is none. */
+  /** If the member has taken the coupon: 1 not yet used, 2 used, 3 expired. Otherwise empty. */
   useState?: number | string | null
   useType?: number
   goodsIds?: string | null
   cateIds?: string | null
 }
 
-/** Coupon that the member has just taken; a random one has its drawn amount. */
+/** Coupon that the member has just taken. For a random coupon, `publishValue` is the amount that was drawn. */
 export type TakenCoupon = Pick<CouponInfo, 'publishValue' | 'couponContent'>
 
 interface CentreQuery {
@@ -105,7 +105,7 @@ export const couponReceiveCoupon = get('v3/promotion/front/coupon/receiveCoupon'
   TakenCoupon
 >
 
-/** Returns the product's price with the best coupon, based on `productPrice` or else the ordinary price. */
+/** Returns the price after the best coupon. `productPrice`: price before it, by default the ordinary price. */
 export const couponQueryBestCoupon = get('v3/promotion/front/coupon/queryBestCoupon')<
   { productId: Id; productPrice?: Amount },
   { finalPrice?: Amount | null } | null

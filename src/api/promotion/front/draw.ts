@@ -37,7 +37,7 @@ export interface LotResult {
   isPrize: number
   prizeId?: number
   prizeType?: number
-  /** Number of points, or the yuan of an amount coupon. */
+  /** The prize: a number of points, or the yuan of a coupon. */
   description?: string
   /** 1 or 3 an amount, 2 a discount. */
   couponType?: number

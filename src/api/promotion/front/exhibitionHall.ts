@@ -3,7 +3,7 @@ import type { Paging } from '@/utils/pagedList'
 import type { Listing } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 
-/** Selects a regional showroom. The backend calls the showroom's id `seckillId`. */
+/** Query for a regional showroom. `seckillId` is the showroom's id. */
 export interface ShowroomScope {
   seckillId: Id
   seckillRegionId?: Id

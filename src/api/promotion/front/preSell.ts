@@ -22,7 +22,7 @@ export interface PresaleInfo {
   pre_run: number
 }
 
-/** Presale as the backend sends it. The app computes `pre_run` from its times. */
+/** Presale as the backend sends it. The app computes `pre_run` from the start and end times. */
 export interface PreSellDetail extends Omit<PresaleInfo, 'pre_run'> {
   productId?: Id | null
   buyLimit?: number

@@ -11,12 +11,12 @@ export interface IndexSeckill {
   randomSeckillGoodsList?: object[] | null
 }
 
-/** Seckill of a product. An ordinary activity price (type 106) is kept in the same shape. */
+/** Seckill of a product. The app also stores an activity price (promotion type 106) in this type. */
 export interface SeckillDetail {
   /** 1 announced, 2 running. */
   state: number
   seckillPrice: Amount
-  /** Set only for an ordinary activity price. */
+  /** Set only for an activity price (promotion type 106). */
   usualPrice?: Amount | null
   productPrice: Amount
   startTime?: string
@@ -24,7 +24,7 @@ export interface SeckillDetail {
   /** Seconds until the start, or until the end once the seckill runs. */
   distanceEndTime?: number
   isRemind?: boolean | number
-  /** Id of the product within its time slot; a reminder is set for this id. */
+  /** Id of the product in its time slot. Reminders use this id. */
   stageProductId?: Id
   productId?: Id | null
   /** Maximum quantity per member; 0 for no limit. */

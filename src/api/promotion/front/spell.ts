@@ -28,7 +28,7 @@ export interface SpellDetail extends PinGroupInfo {
   buyLimit?: number
 }
 
-/** Pin group that still needs members. */
+/** Pin group (拼团) that still needs members. */
 export interface SpellTeam {
   spellTeamId: Id
   memberList: { memberAvatar: string; memberName: string; isLeader?: number }[]

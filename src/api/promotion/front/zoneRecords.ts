@@ -29,7 +29,7 @@ export interface ZoneQuestion {
 }
 
 export interface ZoneListing {
-  /** The field names for a label's id and name differ by zone. */
+  /** Labels. The names of their id and name fields differ by zone, such as `presellLabelId`. */
   labelList?: Record<string, Id>[] | null
   goodsList?: ZoneGoods[]
   pagination?: Pagination

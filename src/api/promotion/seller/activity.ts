@@ -1,6 +1,6 @@
 import type { Amount, Id } from '@/utils/types'
 
-/** `state`: 1 unpublished, 2 not started, 3 running, 4 ended, 5 invalid. Pin group, presale: 4 invalid, 5 ended. */
+/** `state`: 1 unpublished, 2 not started, 3 running, 4 ended, 5 invalid. Pin groups, presales: 4 invalid, 5 ended. */
 export interface ActivityRow {
   state: Id
   stateValue: string
@@ -21,7 +21,7 @@ export interface Label {
   isShow?: number | boolean
 }
 
-/** SKU of a goods. Its stock is in `stock` for a saved activity, and in `productStock` for goods lists. */
+/** Variant of an item. Its stock is in `stock` for a saved activity, and in `productStock` for goods lists. */
 export interface Sku {
   productId: Id
   specValues?: string | null
@@ -32,7 +32,7 @@ export interface Sku {
   teamProductPrice?: Amount | null
 }
 
-/** Goods of a picker or of an activity. `Terms` are the fields that the activity adds to each SKU. */
+/** Item in a goods picker or an activity. `Terms` are the fields that the activity adds to each variant. */
 export interface ActivityGoods<Terms = unknown> {
   goodsId: Id
   goodsName: string
@@ -40,7 +40,7 @@ export interface ActivityGoods<Terms = unknown> {
   mainImage?: string | null
   goodsPrice?: Amount
   goodsStock?: number | null
-  /** 1 the shop's own, 2 on consignment. */
+  /** 1 the shop's own, 2 on consignment (代销). */
   goodsType?: Id
   /** 2: already signed up for this seckill. */
   activityState?: Id

@@ -13,7 +13,7 @@ export interface PrizeCoupon {
   effectiveStart?: string
   effectiveEnd?: string
   cycle?: number
-  /** An ad's coupon has `goodsNameList`, a row of the coupon picker has `goodsNames`. */
+  /** Goods for which the coupon is valid. An ad has `goodsNameList`, the coupon picker has `goodsNames`. */
   goodsNameList?: string[] | null
   goodsNames?: string
 }

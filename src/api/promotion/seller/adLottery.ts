@@ -57,7 +57,7 @@ type Text =
   'usageTimeTypeDes' | 'lotteryRuleText' | 'applicableGoods' | 'goodsName' | 'remarks' | 'createTime' | 'auditTime'
 type Count = `${'visitor' | 'follow' | 'win' | 'praise' | 'negative' | `${'good' | 'bad'}${'Comment' | 'Review'}`}Num`
 
-/** Activity or audit record; an audit record has its own `id`. */
+/** Activity, or audit record of an activity. An audit record has its own `id`. */
 export interface SellerAd
   extends
     AdTerms,
@@ -130,7 +130,7 @@ export const sellerAdBrowseList = get('v3/promotion/seller/mobile/adLottery/brow
   AskedVisitors,
   Listing<VisitorRow>
 >
-/** Returns the members who followed the shop, not the winners that its path suggests. */
+/** Returns the members who followed the shop, although the path says "winningRecord". */
 export const sellerAdFollowerList = get('v3/promotion/seller/mobile/adLottery/winningRecord/list')<
   AskedVisitors,
   Listing<VisitorRow>
@@ -144,7 +144,7 @@ export const sellerFairList = get('v3/promotion/seller/mobile/promotion/fair/lis
   { current: number; pageSize: number },
   Listing<{ id: Id; fairName: string }>
 >
-/** Returns the market days in some months. `fairDates`: months, such as "2025-12,2026-01". */
+/** Returns the market days in the months `fairDates`, such as "2025-12,2026-01". */
 export const sellerFairAvailableDates = get('v3/promotion/seller/mobile/promotion/fair/availableDates')<
   { id: Id; fairDates: string },
   DayEntry[]

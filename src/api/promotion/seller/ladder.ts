@@ -9,7 +9,7 @@ export interface LadderRow extends ActivityRow {
   goodsName: string
 }
 
-/** Values of up to three price steps: yuan, or 折 if `discountType` is 2. Unused steps are empty. */
+/** Up to three price steps, in yuan. If `discountType` is 2, in 折 (tenths of the price). Unused steps are empty. */
 export type LadderPrices = Partial<Record<`ladderPrice${1 | 2 | 3}`, Amount | null>>
 
 interface LadderTerms {
@@ -17,11 +17,11 @@ interface LadderTerms {
   startTime: string
   endTime: string
   labelId: Id | null
-  /** Hours after the end within which the balance must be paid. */
+  /** Number of hours after the activity's end in which buyers must pay the balance. */
   balanceTime: Amount
   buyLimitNum: Amount
   isRefundDeposit: number
-  /** Kind of value that the steps have: 1 prices, 2 discounts. */
+  /** Meaning of the price steps: 1 prices, 2 discounts. */
   discountType: number
   ruleList: { joinGroupNum: Amount; ladderLevel: number }[]
 }

@@ -33,7 +33,7 @@ export interface JoinedGoods {
   goodsName: string
   mainImage: string
   stateValue: string
-  /** 0 on sale, 1 taken off sale, 2 returned to the seller. */
+  /** 0 available (上架), 1 removed from the shop (下架), 2 returned to the seller (退回). */
   status: number
   labelName: string
   endTime: string
@@ -46,7 +46,7 @@ export interface JoinBody {
   seckillName: string
   stageId: Id
   labelId: Id
-  /** Same value as `activityTime`; missing if that is empty. */
+  /** Same value as `activityTime`. Missing if `activityTime` is empty. */
   endTime?: string
   joinStartTime: string
   joinEndTime: string

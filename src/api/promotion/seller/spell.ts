@@ -20,7 +20,7 @@ export interface SpellTerms {
   endTime: string
   spellLabelId: Id
   requiredNum: Amount
-  /** Hours that a group has to find its members. */
+  /** Hours in which a new group must find all its members. */
   cycle: Amount
   buyLimit: Amount
   isSimulateGroup: number

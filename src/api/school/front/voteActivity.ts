@@ -20,13 +20,13 @@ export interface VoteActivity {
   voteNum: number
   voterNum: number
   subjectNum: number
-  /** Label of the figure `subjectNum`. */
+  /** Label for the number `subjectNum`, such as "参选作品". */
   voteDataName: string
   signStartTime: string
   signEndTime: string
   voteStartTime: string
   voteEndTime: string
-  /** 1: the member has applied. */
+  /** 1: the member has applied to take part in the campaign. */
   signState: number
   voteRewardList?: { id: Id; rewardName: string }[] | null
   /** 1: the entry list shows one entry per row. */

@@ -83,7 +83,7 @@ export interface EntryAward {
 export interface VoteInfo {
   rankNum: number
   voteNum: number
-  /** Votes that the entry needs to reach the next higher one. */
+  /** Number of votes that the entry needs to reach the entry above it in the ranking. */
   voteDifference?: number
   rewardList?: EntryAward[] | null
 }
@@ -105,7 +105,7 @@ export interface ApplicationSignBody extends Pick<Visitor, 'uid' | 'phone'> {
   signImgList?: WorkPicture[]
   signVideo?: string
   coverImg?: string
-  /** Application to change. `submitType` is 2 if it was rejected, otherwise 1. */
+  /** Set if the member changes an application. `submitType`: 2 after a rejection, otherwise 1. */
   applicationId?: Id
   submitType?: Id
 }

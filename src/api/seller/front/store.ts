@@ -48,7 +48,7 @@ export interface StoreDetail extends Omit<StoreInfo, 'goodsListVOList'> {
   isFollow?: string
   /** 0 a personal shop, otherwise a company's. */
   enterType?: Id | null
-  /** The member's binding as a video author: 1 applied, 2 refused, 3 bound, 4 unbound, 5 withdrawn. */
+  /** Whether the member is a video author of the shop: 1 applied, 2 refused, 3 bound, 4 unbound, 5 withdrawn. */
   videoBindState?: Id | null
   descriptionScore?: Amount | null
   serviceScore?: Amount | null
@@ -85,11 +85,11 @@ export interface StoreTile {
   storeName: string
   storeLogoUrl?: string | null
   storeBackdropUrl?: string | null
-  /** 1 or "true": the member follows it. */
+  /** 1 or "true": the member follows the shop. */
   isFollow?: Id | null
 }
 
-/** Returns the shops of an area. `areaCode`: codes of the level above `currentLevel`, joined by ",". */
+/** Returns the shops of some areas. `areaCode`: their codes, joined by ",". `currentLevel`: the level below them. */
 export const storeListStore = get('v3/seller/front/store/listStore')<
   { indexMark?: string; decoId?: string; areaLevel?: string; currentLevel: number; areaCode: string },
   StoreTile[] | null

@@ -49,9 +49,9 @@ export interface Business {
   businessStatement: Id
 }
 
-/** Region that a shop supports (对口帮扶地), all of it if there are no `children`. */
+/** Region that a shop supports (对口帮扶地). Without `children`, the shop supports the whole region. */
 export interface RegionEntry {
-  /** For a village shop, the shop's id. */
+  /** Code of the region. If the entry is a single village shop: id of that shop. */
   regionCode: string
   children: RegionEntry[]
 }
@@ -102,7 +102,7 @@ export interface BillAccount {
 }
 
 export interface BillCycle {
-  /** Settlement with the shop: 1 by period, 2 by order. */
+  /** The platform pays the shop: 1 by period, 2 by order. */
   billPattern: number
   /** 1 monthly, 2 weekly. */
   billType: number

@@ -10,7 +10,7 @@ export interface HelpStore {
 }
 
 export interface AuditRemark {
-  /** 2 passed. */
+  /** 2: the profile has passed the audit. */
   auditState?: number
   auditStateValue?: string
   submitTime?: string
@@ -19,7 +19,7 @@ export interface AuditRemark {
   refuseReasonList?: RefuseReason[] | null
 }
 
-/** Profile fields that a change sends back unchanged. */
+/** Profile fields that the form does not show. A change of the profile sends them back unchanged. */
 export interface KeptFields {
   storeId?: Id
   addressAll?: string
@@ -41,7 +41,7 @@ export interface ShopProfile extends ApplyDetail, KeptFields {
   storeAuditRemark?: AuditRemark | null
 }
 
-/** Codes of one supported region, from its province down. `storeId` is set for a single village shop. */
+/** Codes of one supported region, from its province down. `storeId`: only this village shop is supported. */
 export type HelpStoreRecord = Partial<
   Record<'provinceCode' | 'cityCode' | 'areaCode' | 'townCode' | 'communityCode' | 'storeId', string | null>
 >
@@ -54,7 +54,7 @@ export interface ProfileChange extends Omit<StoreApply, 'businessStatement'>, Ke
 /** Returns the shop of the signed-in seller. */
 export const mobileStoreDetail = get('v3/seller/seller/mobile/store/detail')<void, SellerRecord & ShopProfile>
 
-/** Returns the seller's shop; with `use`, its pickup point is included. */
+/** Returns the seller's shop. With `use`, the record includes the shop's pickup point. */
 export const storeDetail = get('v3/seller/seller/store/detail')<{ use: 'deliver' } | void, Record<string, unknown>>
 
 export const mobileStoreIndexStoreInfor = get('v3/seller/seller/mobile/store/indexStoreInfor')<
@@ -67,7 +67,7 @@ export const storeGetBusinessStatementList = get('v3/seller/seller/store/getBusi
   { key: Id; value: string }[]
 >
 
-/** Returns the regions that the seller's shop, or its application, supports (对口帮扶地). */
+/** Returns the regions (对口帮扶地) that the seller's shop supports, or will support if it is not open yet. */
 export const mobileStoreGetHelpRegionLists = post('v3/seller/seller/mobile/store/getHelpRegionLists')<
   void,
   { regionData?: RegionEntry[] | null }

@@ -12,7 +12,7 @@ export interface WithdrawDetail {
   canWithdrawAmount?: Amount | null
   /** 1: the card is from another bank, which costs an extra fee. */
   isKua?: Id | null
-  /** Percent. */
+  /** Fee in percent. */
   feeRate?: Amount | null
   minWithdrawFee?: Amount | null
   /** Fees for a card from another bank: for more than a million yuan, and for up to a million. */
@@ -25,7 +25,7 @@ export interface VendorWithdrawFlow {
   id: Id
   /** 1 income, otherwise an expense. */
   operateType: number
-  /** 1 settled bill, 2 recharge, 3 withdrawal, 4 other. */
+  /** 1 paid bill (结算单), 2 recharge, 3 withdrawal, 4 other. */
   businessType: number
   businessTypeValue: string
   businessAmount: Amount
@@ -62,7 +62,7 @@ export type FlowFilter = Partial<
   >
 >
 
-/** Path on the buyers' backend that returns the flow list as a spreadsheet. Its query is a `FlowFilter`. */
+/** Path on the buyers' backend that returns the account's entries as a spreadsheet. The query is a `FlowFilter`. */
 export const FLOW_EXPORT = 'v3/seller/seller/mobile/vendorWithdrawFlow/export'
 
 export const mobileVendorGetAmount = get('v3/seller/seller/mobile/vendor/getAmount')<

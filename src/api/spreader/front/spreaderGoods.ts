@@ -7,9 +7,9 @@ export interface PromotedGoods extends SpreaderGoods {
   spreaderGoodsId: Id
   /** Promoter's commission for one piece. */
   commission: Amount
-  /** Whether the goods is already in the member's own promoter shop. */
+  /** Whether the member's own promoter shop already has this product. */
   isJoinStore?: boolean
-  /** Commission that the goods has earned so far; only in the list of a promoter's shop. */
+  /** Commission earned with this product so far. Only in the list of a promoter's shop. */
   commissionSum?: Amount | null
 }
 

@@ -8,7 +8,7 @@ export interface PromoterOrder {
   memberName: string
   commission: Amount
   orderAmount: Amount
-  /** 1 frozen, 2 invalid, 3 settled. */
+  /** 1 not paid out yet, 2 cancelled, 3 paid out. */
   commissionState: number
   commissionStateValue: string
   createTime: string

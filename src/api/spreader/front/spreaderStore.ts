@@ -15,7 +15,7 @@ export interface PromoterShop {
   isSelf?: boolean
 }
 
-/** Returns the shop of `spreaderMemberId`, by default the member's own. */
+/** Returns the promoter shop of `spreaderMemberId`, by default the member's own. */
 export const spreaderStoreStore = get('v3/spreader/front/spreaderStore/store')<{ spreaderMemberId?: Id }, PromoterShop>
 
 /** `queryType`: 1 the shop's goods, 2 their ranking. */
@@ -24,7 +24,7 @@ export const spreaderStoreList = get('v3/spreader/front/spreaderStore/list')<
   Listing<PromotedGoods>
 >
 
-/** Adds goods to the member's own shop, or removes them if `isCollect` is false. Ids are joined by ",". */
+/** Adds goods to the member's own promoter shop. If `isCollect` is false, removes them. Ids are joined by ",". */
 export const spreaderStoreEdit = post('v3/spreader/front/spreaderStore/edit')<{
   spreaderGoodsIds: Id
   isCollect: boolean

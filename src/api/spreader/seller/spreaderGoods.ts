@@ -22,7 +22,7 @@ export interface PromotedSku {
   specValues: string
   stock: Amount
   firstMoney?: Amount | null
-  /** One entry for each price step of a ladder group, else a single entry. The seller's settings are in the first. */
+  /** One entry for each price step of a ladder group, else one entry. The seller's settings are in the first entry. */
   priceCommissionList?: (Commission & { price: Amount })[] | null
 }
 

@@ -2,7 +2,7 @@ import { get } from '@/api/call'
 import type { Id } from '@/utils/types'
 
 export interface DecoPage {
-  /** JSON of the page's items; empty without a decoration. */
+  /** JSON list of the page's blocks. Empty if nobody has designed the page. */
   data: string
   /** JSON of the pictures that cover the page when it opens. */
   showTip?: string | null
@@ -27,13 +27,13 @@ export const decoSpecial = get('v3/system/front/deco/special')<{ decoId: Id; typ
 
 export const decoStoreIndex = get('v3/system/front/deco/storeIndex')<{ storeId: Id; os: string }, DecoPage | null>
 
-/** Returns whether the member may open a link that the page's editor has restricted. */
+/** Returns whether the user may open a link that has `login_check` set. */
 export const decoLubotuAuth = get('v3/system/front/deco/lubotuAuth')<
   { lunboCheckId: Id; urlType?: string; os: 'app' },
   boolean
 >
 
-/** Draws the poster of a topic. The response may have these two fields beside `code` instead of in `data`. */
+/** Draws the poster of a topic. `imageBase64` and `responseId` may be beside `code` instead of in `data`. */
 export const decoSharePoster = get('v3/system/front/deco/sharePoster')<
   { currentUrl: string; decoId: Id; source: 0 },
   { imageBase64?: string; responseId?: string } | null

@@ -3,7 +3,7 @@ import type { AreaNames } from '@/api/system/front/decoVillageMarketArea'
 import type { Listing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
-/** Returns headlines (头条) of areas. Their codes are sent by level, such as `cityCode`, and joined by ",". */
+/** Returns the headlines (头条) of areas. Each level has a field, such as `cityCode`, with codes joined by ",". */
 export const headlinesGetLevelHeadlinesIndex = post('v3/system/front/headlines/getLevelHeadlinesIndex')<
   Record<string, unknown>,
   { id: Id; title: string }[] | null
@@ -27,7 +27,7 @@ export interface Headline extends StoreHeadline, AreaNames {
   createTime?: string
   regionName?: string
   regionCode?: string
-  /** If one of these two is 1, the areas below have headlines of their own. */
+  /** If `isShowNext` or `isHaveChildren` is 1, the smaller areas inside this area have their own headlines. */
   isShowNext?: Id
   isHaveChildren?: Id
 }
@@ -45,5 +45,5 @@ export const headlinesGetHeadlinesInfo = get('v3/system/front/headlines/getHeadl
   Headline
 >
 
-/** Returns a headline that was published with a decorated page. */
+/** Returns a headline that belongs to a page designed by the platform's staff. */
 export const headlinesGetDecoHeadlines = get('v3/system/front/headlines/getDecoHeadlines')<{ id: Id }, Headline>

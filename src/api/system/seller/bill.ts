@@ -65,7 +65,7 @@ export interface AccountAudit {
   accountAuditVOS?: (BillAccount & { state?: number })[] | null
 }
 
-/** Settlement account in the calls for a single account. Here the district is `areaCode`, not `districtCode`. */
+/** Payout account in the calls for a single account. Here the district is `areaCode`, not `districtCode`. */
 export interface SingleAccount extends Pick<
   BillAccount,
   | 'accountId'

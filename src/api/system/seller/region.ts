@@ -6,7 +6,7 @@ export const mobileRegionGetRegionByParentCode = get('v3/system/seller/mobile/re
   Region[]
 >
 
-/** Returns regions that a shop can support (对口帮扶地); with `remarkCode`, only those with these codes. */
+/** Returns regions that a shop can support (对口帮扶地). `remarkCode`: returns only the regions with these codes. */
 export const mobileRegionsAmong = postJson('v3/system/seller/mobile/region/getRegionByParentCode')<
   RegionParent & { remarkCode?: string[] },
   Region[]

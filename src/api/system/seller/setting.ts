@@ -6,7 +6,7 @@ export const mobileSettingGetSettingList = get('v3/system/seller/mobile/setting/
   { value: string | null }[]
 >
 
-/** Returns the keys of the delivery styles that the platform offers. */
+/** Returns the delivery styles that the platform offers, such as "logistics_type_no_logistics". */
 export const mobileSettingGetSupportLogisticsList = get('v3/system/seller/mobile/setting/getSupportLogisticsList')<
   void,
   { name: string }[]

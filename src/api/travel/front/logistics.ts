@@ -2,7 +2,7 @@ import { get } from '@/api/call'
 
 /** Entry of a delivery's tracking history. */
 export interface ShippingTrack {
-  /** A number, or the same number as a string. */
+  /** State of the delivery, as a number or as a string with the number. */
   logisticStatus: number | string
   msgTime: string
   /** HTML. */

@@ -3,7 +3,7 @@ import { get } from '@/api/call'
 import type { LogisticsPackage } from '../front/logistics'
 
 export interface DeliveryPackage extends LogisticsPackage {
-  /** A number, or the same number as a string. */
+  /** State of the delivery, as a number or as a string with the number. */
   logisticStatus?: number | string
   deliverInfo?: (SenderRecord & { telMobile?: string }) | null
   receiverInfo?: { name?: string; telMobile?: string; addressAll?: string; detailAddress?: string } | null

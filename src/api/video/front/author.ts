@@ -96,7 +96,7 @@ export interface BindingDetail {
   telphone?: string
 }
 
-/** Returns the author's binding to a shop, or `null` if the author has never applied for it. */
+/** Returns the author's binding to a shop, or `null` if the author has never applied for a binding. */
 export const videoAuthorDetail = get('v3/video/front/video/author/detail')<
   { memberId?: Id; storeId: Id },
   BindingDetail | null
