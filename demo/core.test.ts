@@ -14,7 +14,7 @@ test.each([
   [{ current: 3, pageSize: 2 }, undefined, [], 3],
   [{ pageSize: 2 }, 0, [], 0],
   [{ pageSize: 2 }, 1, [1], 1],
-])('the query %j with demo-count %s returns the goods %j of %s', (data, count, goodsIds, total) => {
+])('the query %j with demo-count %s returns the goods %j, and %s as the total', (data, count, goodsIds, total) => {
   const { list, pagination } = page(data, count)
   expect(list.map((row) => row.goodsId)).toEqual(goodsIds)
   expect(pagination.total).toBe(total)

@@ -56,8 +56,8 @@ const usedUp = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name=
 const json = (value: unknown) => JSON.stringify(value).replace(/</g, '\\u003c')
 
 /**
- * Opens the app as on a phone that has passed consent and guide, and stores nothing else. `page` opens a page as its
- * opening says, `to` any address. `mobile` signs in another member ("guest": none), `side` "seller" on that side.
+ * Opens the app as on a phone where consent, guide and login are done. `page` opens a page as its opening says, `to`
+ * any address. `mobile` signs in another member ("guest": none), `side` "seller" opens the seller's side.
  */
 export async function enter(call: Call) {
   const { world, data } = call

@@ -20,7 +20,7 @@ afterEach(() => void vi.useRealTimers())
 const refusal = (msg: string) => expect.objectContaining({ msg })
 const pay = (world: World, data: object) => doPay({ world, data } as Call, world.members[0])
 
-test('records do not depend on the order of their first use, nor on what a visitor changed before', () => {
+test('records do not depend on the order of their first use, nor on changes by an earlier visitor', () => {
   const forwards = makeWorld()
   const backwards = makeWorld()
   for (const name of collections) void forwards[name]

@@ -8,7 +8,7 @@ export const areas = Object.keys(files)
   .sort()
   .map((file) => ({ ...files[file], name: file.slice('./areas/'.length, -'/index.ts'.length) }))
 
-/** Merges one table of all areas. Throws if two areas declare the same name. */
+/** Merges one kind of declaration, such as `hooks`, of all areas. Throws if two areas use the same name. */
 function gather<Value>(pick: (area: Area) => Record<string, Value> | undefined) {
   const all = new Map<string, Value>()
   for (const area of areas) {

@@ -13,7 +13,7 @@ const serverKnobs: Area['knobs'] = {
   count: { about: 'Length of every list. 0 shows empty lists' },
   hollow: { about: 'Every call succeeds with data: null and does nothing', choices: ['1'] },
   nulls: { about: 'Empty lists are sent as null', choices: ['1'] },
-  captcha: { about: 'Every solution of a captcha is accepted', choices: ['any'] },
+  captcha: { about: 'Captchas accept any solution, even a wrong one', choices: ['any'] },
 }
 
 const each = <Item>(items: Iterable<Item>, draw: (item: Item) => string) => [...items].map(draw).join('')

@@ -138,7 +138,7 @@ test('an opening applies its state once, and finds its query in the caller’s w
 })
 
 test.each(['/standard/point/product/pay', '/seller_order/deliverGoods', '/expackage/order/refundDetail'])(
-  'after the records for %s are used up, its link offers a reset',
+  'once the records for %s are used up, its link on /demo/ offers a reset',
   async (path) => {
     const cookie = 'demo-world=used-up'
     const address = `/demo/enter?page=${path}`

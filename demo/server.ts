@@ -91,7 +91,7 @@ async function readBody(request: IncomingMessage): Promise<Body> {
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
-/** Returns the same delay in every run, so that a failing browser test fails again. */
+/** Returns the delay of a path. It is the same in every run, so that a failing browser test fails again. */
 const everydayDelay = (path: string) => crc32(path) % 401
 
 const noEmptyLists = (_: string, value: unknown) => (Array.isArray(value) && !value.length ? null : value)
@@ -109,7 +109,7 @@ function sendBytes(response: ServerResponse, bytes: Buffer) {
   response.writeHead(200, { 'cache-control': 'no-store', ...(type && { 'content-type': type }) }).end(bytes)
 }
 
-/** Closes the connection within the body. Before the first byte, the browser would repeat the request by itself. */
+/** Breaks the connection inside the body. If it broke before the first byte, browsers would repeat the request. */
 function cutOff(response: ServerResponse) {
   response.writeHead(200, { 'content-type': 'application/json', 'content-length': 100 })
   response.write('{"state":', () => response.destroy())
@@ -184,7 +184,7 @@ async function route(path: string, request: IncomingMessage, response: ServerRes
   return picture(decodeURIComponent(path.slice(4)), query, response)
 }
 
-/** Whether a script of another site sends the request. It could otherwise call the hooks. */
+/** Whether a page of another site sends the request in the background. It could otherwise call the hooks. */
 const isOtherSites = (headers: IncomingHttpHeaders) =>
   headers['sec-fetch-site'] === 'cross-site' && headers['sec-fetch-mode'] !== 'navigate'
 

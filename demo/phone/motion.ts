@@ -1,4 +1,4 @@
-/* Shows a button that simulates shaking the phone while the app listens to motion. A real sensor still works. */
+/* While the app listens to motion, shows a button that simulates shaking the phone. A real sensor still works. */
 const SAMPLE_MS = 350
 const listeners = new Set<unknown>()
 

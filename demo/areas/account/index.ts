@@ -8,7 +8,7 @@ export default defineArea({
   accounts: [
     { mobile: '13800138000', about: 'Has orders of every kind, money, points, coins and a shop' },
     { mobile: '13800138001', about: 'A buyer with one address, no orders, and coins but no red packets' },
-    { mobile: '13800138005', about: 'New member without money and payment password' },
+    { mobile: '13800138005', about: 'New member, without money or a payment password' },
     { mobile: '13800138008', about: 'Bound to another WeChat identity' },
     { mobile: '13800138009', about: 'Locked: cannot sign in' },
   ],

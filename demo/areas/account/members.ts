@@ -23,7 +23,7 @@ const withNames = (codes: RegionCodes) =>
 export const addressesOf = ({ world }: Call, { memberId }: Member) =>
   world.addresses.filter((address) => address.memberId === memberId).sort((a, b) => b.isDefault - a.isDefault)
 
-/** Leaves exactly one default address: `marked` if it is one, else the previous default, else the first. */
+/** Leaves one default address: `marked` if it has `isDefault`, else the previous default, else the first. */
 export function setDefault(all: Address[], marked?: Address) {
   const chosen = marked?.isDefault ? marked : (all.find((address) => address.isDefault) ?? all[0])
   for (const address of all) address.isDefault = address === chosen ? 1 : 0

@@ -31,7 +31,7 @@ test('refunding an unsent order piece by piece returns exactly what was paid, fr
   expect(bought.orderLogs.map((log) => log.orderStateLog)).toEqual([10, 20, 50])
 })
 
-test('a refund for a payment by WeChat goes back there, not to the balance', () => {
+test('the refund of a WeChat payment goes back to WeChat, not to the balance', () => {
   const world = makeWorld()
   const { balance } = world.members[0]
   const bought = order(world, ['井盐'], 30, 20)
@@ -41,7 +41,7 @@ test('a refund for a payment by WeChat goes back there, not to the balance', () 
   expect(world.members[0].balance).toBe(balance)
 })
 
-test('a return without any reaction is accepted, then cancelled, and the order gets its old state back', () => {
+test('a return that shop and buyer ignore is accepted, then cancelled, and the order gets its old state back', () => {
   const world = makeWorld()
   const bought = order(world, ['井盐'], 300, 40)
   const one = seedCase(world, bought, 1, [], 200)

@@ -219,7 +219,7 @@ export function currentCases(world: World) {
 export const caseAmong = (cases: AfterSale[], afsSn: unknown) =>
   cases.find((one) => sameId(one.afsSn, afsSn)) ?? refuse(255, '售后单不存在')
 
-/** Steps by name, for the hook and the seeds. After one of them the platform no longer decides by itself. */
+/** Steps by name, for the hook and the seeds. After one of them, only the hook makes the platform decide. */
 export const plays = {
   agree: (world, one, at) => shopAgrees(world, one, undefined, at),
   refuse: (world, one, at) => shopRefuses(world, one, '发货前已逐件检查，商品完好', at),

@@ -12,7 +12,7 @@ export default defineArea({
   hooks: {
     cashback: {
       about:
-        'The next buyer of the running cash-back queue gets the reward (7301 is to come, 7302 over, 7303 of shops)',
+        'Pays the next reward of the running cashback queue. Other activities: 7301 has not begun, 7302 has ended, 7303 lists shops',
       run: ({ world }) => payNextReward(world, runningActivity(world).promotionId),
     },
   },

@@ -17,7 +17,7 @@ import { SERVICE, type Talk } from './records'
 
 const SERVICE_ANSWER = '您的问题已记下，客服会在工作时间（8:00-20:00）尽快答复您。'
 
-/** Sends an address card unchanged. The member's app also sends the shop's cards, with `sendRole` "vendor". */
+/** Passes on an address card unchanged. The member's app can also send one in the shop's name (`sendRole` "vendor"). */
 function sendCard(world: World, talk: Talk, { msg, sendRole, confirmState }: Fields) {
   const { storeId } = partyOf(world, talk.server)
   const order = world.orders.find(

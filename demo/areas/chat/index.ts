@@ -24,7 +24,7 @@ export default defineArea({
   hooks: {
     'chat-say': {
       about:
-        'A text in a chat, as "shop", "member" or "platform". Leave the member or the shop empty for the platform’s chat with the other',
+        'Sends a chat message as "shop", "member" or "platform". An empty memberId or storeId stands for the platform',
       fields: { as: 'shop', memberId: String(OWNER), storeId: '102', text: '您要的货到了' },
       run: ({ world, data }) => {
         const member = Number(data.memberId) ? partyOf(world, Number(data.memberId)).id : SERVICE

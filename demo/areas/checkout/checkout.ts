@@ -30,7 +30,7 @@ export interface Wanted {
 const activityNamed = ({ activities }: World, { promotionId }: Data) =>
   activities.find((one) => promotionId && sameId(one.promotionId, promotionId))
 
-/** Returns the price of a product without the cart. Its activity applies even if the request does not name it. */
+/** Returns the price of a product ordered without the cart. Its activity applies even if the request names none. */
 function directOffer(world: World, goods: Goods, product: Product, number: number, data: Data) {
   if (Number(data.redPacketType))
     return { price: cents(product.productPrice), promotionType: 603, promotionId: Number(data.promotionId) || 0 }
@@ -168,7 +168,10 @@ export const boughtIn = ({ orders }: World, member: Member, promotionId: number)
     .reduce((sum, line) => sum + line.productNum, 0)
 
 export interface Complaint {
-  /** 1 all off sale, 2 some, 3 all lack stock, 4 some, 5 promotion over, 6 team over, 7 new price, 8 pay separately. */
+  /**
+   * 1 all goods are off sale, 2 some are; 3 all lack stock or exceed the limit, 4 some lack stock; 5 the promotion is
+   * over; 6 the pin group is closed; 7 the price has changed; 8 these shops cannot be paid together.
+   */
   state: number
   stateValue: string
   lines?: { productId: number; buyNum: number }[]
@@ -190,8 +193,8 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   const left = Math.min(stockFor(member, line.product), stockIn(activity, line.product.productId))
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
-  // Pages do not always send the price that is due. Other valid prices are the group price for a group buy (102), and
-  // the product's own price or its seckill price for an ordinary activity (106).
+  // Pages do not always send the price that is due. Also valid are the group price of a pin group (102), and for a
+  // special price (106) the product's own price or its seckill price.
   const group = activity ?? named
   const joining = group?.promotionType === 102 ? cents(group.prices[line.product.productId]) : line.price
   const own = named?.promotionType === 106 ? [line.product.productPrice, priceNow(world, line.product)].map(cents) : []

@@ -169,7 +169,7 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
   const integralList = integralSteps(world, due)
   const integral = choice.integral ?? 0
   if (integral) {
-    // The minimum order for points includes the freight, even for a pickup: it may be chosen after the points.
+    // The minimum order for points includes the freight: the buyer may choose a pickup only after the points.
     const whole = due + stores.reduce((all, one) => all + freight(world, one.store, one.lines, choice.cityCode), 0)
     checkIntegral(world, integral, choice.memberIntegral ?? 0, whole, integralList)
     noted('integralOff', () => takeOff(priced, cents(integral / Number(world.settings.integral_conversion_ratio))))
@@ -183,7 +183,7 @@ export const dueOf = ({ lines, expressFee }: StorePrice, delivered = true) => su
 export const dueOfAll = ({ stores }: OrderPrice, delivered = true) =>
   stores.reduce((all, one) => all + dueOf(one, delivered), 0)
 
-/** Pays for a shop's goods with red packets, one after the other. Returns what each has paid. */
+/** Pays for a shop's goods with red packets. Returns the amount that each pays; a goods packet pays one piece. */
 export function payWithPackets(price: StorePrice, packets: RedPacket[]) {
   const pieces = price.lines.flatMap((line) => Array.from({ length: line.number }, () => line.price))
   return packets.map((packet) => {

@@ -12,7 +12,7 @@ export default defineArea({
   hooks: {
     ocr: {
       about:
-        'The next document that is read has no end date ("长期"), is refused ("refused") or gives no JSON ("unreadable")',
+        'Sets the result of the next document recognition: "长期" (no end date), "refused" or "unreadable" (no JSON)',
       fields: { next: '长期' },
       run: ({ world, data }) => void (world.nextRecognition = String(data.next)),
     },

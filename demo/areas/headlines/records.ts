@@ -1,8 +1,8 @@
 export interface Headline {
   id: number
-  /** The shop, for a shop's headline. It belongs to the shop's natural village (自然村). */
+  /** Shop that published the headline. It is shown for the natural village (自然村) of this shop. */
   storeId?: number
-  /** The area, for a platform headline. Headlines without area and shop were published with a decorated page. */
+  /** Area of a platform headline. Headlines without area and shop were published with a decorated page. */
   regionCode?: string
   tagId: number
   title: string

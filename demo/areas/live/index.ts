@@ -19,7 +19,7 @@ export default defineArea({
   },
   hooks: {
     'live-say': {
-      about: 'Sends a viewer’s message to a live room, `times` times. Without a name it is a system message',
+      about: 'Sends a viewer’s message to a live room, as often as "times" says. Without a name it is a system message',
       fields: { liveId: '702', name: '梅婆婆', text: '带鱼还有吗？', times: '1' },
       run({ world, data: { liveId, name, text = '', times } }) {
         const payload = { msg: name ? { authorName: name, msg: text } : text }

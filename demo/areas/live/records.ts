@@ -20,7 +20,7 @@ export interface Live {
   popularityNum: number
   goodsIds: number[]
   createTime: string
-  /** Clip that a seeded broadcast repeats, until somebody pushes a stream to it. */
+  /** Clip that a seeded broadcast repeats, until the anchor pushes a stream to it. */
   film?: keyof typeof streamed
   /** Recording of a seeded broadcast. Others replay their stream. */
   replayUrl?: string

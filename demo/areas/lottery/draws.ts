@@ -53,7 +53,7 @@ function pick(draw: Draw) {
   const { next, prizes } = draw
   draw.next = undefined
   if (next !== undefined) return prizes.find(({ prizeId }) => prizeId === next)
-  // Two in five win nothing.
+  // 40% of the draws win nothing.
   return Math.random() < 0.4 ? undefined : prizes[Math.floor(Math.random() * Math.min(ON_THE_BOARD, prizes.length))]
 }
 

@@ -39,7 +39,7 @@ export default defineArea({
   },
   hooks: {
     notice: {
-      about: 'Sends a notice to a member. `link` is the type of its target page',
+      about: 'Sends a notice to a member. "link" is the type of its target page',
       fields: {
         mobile: '13800138000',
         type: 'assets_news',

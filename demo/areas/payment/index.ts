@@ -25,7 +25,8 @@ export default defineArea({
   },
   hooks: {
     'pay-notice': {
-      about: 'A payment app reports the result of a payment: "success" or "refused"',
+      about:
+        'A payment app reports "success" or "refused". orderInfo must contain the trade number that the app was given',
       fields: { orderInfo: '', result: 'success' },
       run: ({ world, data }) =>
         payNotice(world, data.orderInfo || data.payNo || '', !['refused', 'fail'].includes(data.result)),

@@ -46,7 +46,7 @@ function forPoints(goods: Goods, at: number): PointsGoods {
   }
 }
 
-/** Offers the cheap physical goods and two virtual ones. */
+/** Creates the goods of the points mall from cheap physical goods and two virtual ones. */
 export function makePointsGoods({ goods }: World) {
   const onSale = goods.filter(({ state }) => state === 3)
   return [

@@ -11,7 +11,7 @@ import type { Activity, LadderGroup, Presale } from './records'
 export const isStaged = (activity?: Activity): activity is Presale | LadderGroup =>
   activity?.promotionType === 105 || (activity?.promotionType === 103 && activity.type === 1)
 
-/** Returns a presale's deposit in yuan; 0 if the whole price is paid at once. */
+/** Returns a presale's deposit in yuan. Both amounts are 0 if the whole price is paid at once. */
 export const depositOf = ({ deposits }: Presale, { productId }: Pick<Product, 'productId'>) =>
   deposits[productId] ?? { firstMoney: 0, firstExpand: 0 }
 

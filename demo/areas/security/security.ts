@@ -58,7 +58,7 @@ export function changePassword(own: Member, which: 'password' | 'payPwd', old: s
 
 const UNDER_WAY = [10, 20, 30, 60]
 
-/** Closes an account: nobody can log in any more. The record stays, because orders and reviews refer to it. */
+/** Closes an account, so that logging in is impossible. The record stays: orders and reviews refer to it. */
 export function removeAccount({ world, member }: Call) {
   const own = member()
   if (world.orders.some((order) => order.memberId === own.memberId && UNDER_WAY.includes(order.orderState)))

@@ -16,7 +16,7 @@ export default defineArea({
   adds: { members: makeOwners, coupons: makeVillageCoupons },
   hooks: {
     binding: {
-      about: 'The shop lets an author publish works for it. With a remark it refuses',
+      about: 'The shop accepts an author who has applied to publish works for it. With a remark it refuses',
       fields: { storeId: '103', memberId: String(OWNER), remark: '' },
       run: ({ world, data }) =>
         moveBinding(
@@ -42,7 +42,7 @@ export default defineArea({
   accounts: [
     {
       mobile: ownerMobile(102),
-      about: 'Owns an ordinary shop. Every other owner’s mobile is 13900000 and the shop’s id',
+      about: 'Owns an ordinary shop (102). Other owners’ mobile numbers are also 13900000 and the shop’s id',
     },
     { mobile: ownerMobile(111), about: 'Owns a village shop (type 2)' },
     { mobile: ownerMobile(114), about: 'Owns a union shop (type 3)' },

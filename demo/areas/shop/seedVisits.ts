@@ -4,7 +4,7 @@ import type { Coupon } from '../coupon/records'
 import { BINDING } from './bindings'
 import type { StoreBinding, UnitMember } from './records'
 
-/* Seeds what buyers have with shops: bindings, unit memberships and coupons of the union shop. */
+/* Seeds bindings of authors to shops, members of a shop's unit, and coupons of the union shop. */
 
 const inDays = (days: number) => timeText(Date.now() + days * DAY)
 

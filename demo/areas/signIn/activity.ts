@@ -7,7 +7,7 @@ export function dayFromToday(days: number) {
   return timeText(date.setDate(date.getDate() + days)).slice(0, 10)
 }
 
-/** Makes a daily sign-in (签到). It starts `first` days from today, and `inRow` days are already signed in. */
+/** Makes a daily sign-in (签到) that starts `first` days from today. The last `inRow` days are already signed in. */
 export const makeActivity = (first: number, length: number, inRow: number): SignActivity => ({
   signActivityId: 1,
   isOpen: true,

@@ -12,7 +12,6 @@ export const campaignOf = (world: World, id: unknown) =>
 export const applicationOf = (world: World, id: unknown) =>
   world.voteApplications.find((one) => sameId(one.applicationId, id)) ?? refuse(255, '参选作品不存在')
 
-/** Returns the campaign to which these awards belong. */
 export const campaignByAwards = (world: World, rewardIds: unknown[]) =>
   world.voteCampaigns.find(({ rewardList }) => rewardList.some(({ id }) => sameId(id, rewardIds[0]))) ??
   refuse(255, '活动不存在')

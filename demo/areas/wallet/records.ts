@@ -15,7 +15,7 @@ export interface RedPacket {
   availableAmount: number
   validStartTime: string
   validEndTime: string
-  /** Time of day at which it can be used, as "HH:mm". */
+  /** Daily period in which it can be used, as "HH:mm". */
   usageStartTime: string
   usageEndTime: string
 }

@@ -38,7 +38,7 @@ test.each([
 test.each([
   ['', 150],
   ['姓名不符', 200],
-])('a withdrawal with the refusal reason "%s" leaves %i yuan and cannot be reviewed again', (reason, balance) => {
+])('a review with the refusal reason "%s" leaves %i yuan, and a second review is refused', (reason, balance) => {
   const { world, member, apply } = applying({})
   const withdrawal = apply()
   review(world, withdrawal, reason)

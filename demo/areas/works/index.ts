@@ -51,7 +51,7 @@ export default defineArea({
     },
   },
   accounts: [
-    { mobile: '13800250001', about: 'Has applied for the right to publish works; 13800138005 has not yet' },
+    { mobile: '13800250001', about: 'Has applied for the right to publish works. 13800138005 has not applied yet' },
     { mobile: '13800250002', about: 'Was refused the right to publish works' },
     { mobile: '13800250003', about: 'Has lost the right to publish works' },
   ],

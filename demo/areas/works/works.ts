@@ -33,7 +33,6 @@ export function removeWorks(world: World, gone: Work[]) {
   world.workComments = world.workComments.filter(({ videoId }) => !gone.some((work) => work.videoId === videoId))
 }
 
-/** Returns the address of a stored path. */
 export const urlOf = (path = '') => (path.startsWith('/img/') ? path : documentUrl(path))
 
 export function auditWork(work: Work, by: 'shop' | 'platform', isPass: boolean, remark: string) {

@@ -7,7 +7,7 @@ import { carriers } from '../../../areas/logistics/carriers'
 import type { Order, OrderLine } from '../../../areas/order/records'
 import { cents, ids, paged, refuse, sameId, say, whole, yuan, type Answers, type Call } from '../../../core'
 
-/** Returns an order line with the number of pieces that can still be returned. */
+/** Returns an order line with the number of pieces that can still be refunded. */
 function lineRow({ world, member }: Call, order: Order, line: OrderLine) {
   const { orderProductId, productId, goodsId, goodsName, productImage, specValues } = line
   const productNum = piecesLeft(world, line)

@@ -49,7 +49,7 @@ const activityFields = (activity?: Activity) => ({
 const productsIn = (goods: Goods, activity?: Activity) =>
   goods.products.filter((product) => !activity || takesPart(activity, product))
 
-/** Returns the price of a product, or the three prices of a ladder group (阶梯团). */
+/** Returns the price of a product, or its price at each level of a ladder group (阶梯团). */
 const pricesOf = (product: Product, activity?: Activity) =>
   activity?.promotionType === 105
     ? ladderLevels(activity, product).ruleList.map(({ ladderPrice }) => ladderPrice)

@@ -39,7 +39,7 @@ function flatFees(world: World, pieces: Piece[], cityCode: string) {
   return fixed + cents(storeOf(world, plain.goods.storeId)!.expressFee + (/^CN0(21|29|31)/.test(cityCode) ? 12 : 0))
 }
 
-/** Returns the cents for sending one shop's goods to a city. Goods with the same template are priced together. */
+/** Returns the freight for one shop's goods to a city, in cents. Goods with the same template are priced together. */
 export function freightCents(world: World, pieces: Piece[], cityCode = '') {
   const sent = pieces.filter(({ goods }) => goods.isVirtualGoods === 1)
   const templates = new Set(sent.map(({ goods }) => templateOf(world, goods)))

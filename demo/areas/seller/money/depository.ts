@@ -55,7 +55,7 @@ export function openAccount(world: World, depository: Depository, isEnterprise: 
   ])
 }
 
-/** Returns a shop's depository account (存管账户). Opens a personal one if the shop has none. */
+/** Returns a shop's depository account (存管账户). On first use, opens a personal one. */
 export function depositoryOf(world: World, storeId: number) {
   const known = world.depositories.find((one) => one.storeId === storeId)
   if (known) return known

@@ -18,7 +18,7 @@ test('a received order is on exactly one bill, which the shop cannot confirm yet
   expect(bills.map((bill) => stateOf(world, bill))).toEqual([10])
 })
 
-test('a requested withdrawal is no longer available, until it is refused', () => {
+test('the money of a requested withdrawal is unavailable until the withdrawal is refused', () => {
   const world = makeWorld('')
   const [ledger, depository] = [ledgerOf(world, SHOP), depositoryOf(world, SHOP)]
   const { free } = ledger

@@ -49,7 +49,7 @@ function mustBeDeliverable(world: World, order: Order) {
   if (![20, 30].includes(order.orderState) || !mayDeliver(world, order)) refuse(255, '当前订单不能发货')
 }
 
-/** Ships an order. Only books a platform courier, which has to be paid first, and returns the booking's number. */
+/** Ships an order. A platform courier must be paid first: this only books one, and returns the booking's number. */
 export function deliver(world: World, order: Order, { orderSn: _orderSn, deliverMold, ...sent }: SellerDelivery) {
   mustBeDeliverable(world, order)
   if (!isComplete(world, order, sent)) refuse(255, '发货信息不完整')

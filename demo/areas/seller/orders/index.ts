@@ -44,8 +44,7 @@ export default defineArea({
   },
   hooks: {
     'courier-pay': {
-      about:
-        'The shop pays a booked courier. This page opens from the payment code. Without a number, pays the first unpaid one',
+      about: 'The shop pays a booked courier, by default the first unpaid one. The QR code for the payment leads here',
       fields: { osn: '' },
       run({ world, data }) {
         const order = data.osn ? withCourier(world.orders, data.osn) : world.orders.find(({ booking }) => booking)

@@ -83,7 +83,7 @@ export default defineArea({
   hooks: {
     'profile-audit': {
       about:
-        'The platform decides on a shop’s changed profile: "passed", "refused", or "2" for approved without a shown result',
+        'The platform decides on a shop’s changed profile: "passed", "refused", or "2" (approved, but the app shows no result)',
       fields: { storeId: String(PERSONAL), result: 'passed' },
       run(call) {
         const result = String(call.data.result)
