@@ -37,7 +37,7 @@ test.each([
   ['above the stock', { value: 5, max: 5 }, 'plus', '库存不足'],
   ['above the cap', { value: 99_999_999, max: 999_999_999 }, 'plus', '超过购买上限'],
   ['while disabled', { value: 3, disabled: true }, 'plus', undefined],
-] as const)('a step %s is refused', async (_, props, step, text) => {
+] as const)('a change of the quantity %s is refused', async (_, props, step, text) => {
   const box = mount(props)
   await box[step]()
   expect([box.shown(), box.sent.map(Number), shownToast.value?.text]).toEqual([

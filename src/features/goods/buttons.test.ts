@@ -26,7 +26,7 @@ test.each<[Activity, ...ReturnType<typeof offers>]>([
   ['ladder', '立即付定金', '立即付定金', 4, 4],
   ['pin', '单独买 去开团', '去开团', 14, 16],
   ['pin announced', PLAIN, '立即购买', 20, 20],
-])('bar, popup and prices of a goods in the activity "%s"', (activity, ...expected) => {
+])('bar, popup and prices of goods in the activity "%s"', (activity, ...expected) => {
   expect(offers(inActivity(activity))).toEqual(expected)
   const bar = texts(barButtons(inActivity(activity, {}, { productStock: 0 })))
   expect(bar).toBe(activity === 'seckill' ? '已抢光' : '库存不足')

@@ -116,6 +116,6 @@ test.each<[string, Partial<GoodsState>, object]>([
   ],
   ['a short topic chain', { preParam: { isJinGang: '1', zhuangTiIds: '7,8' } }, { decoId: '8' }],
   ['topics with `isJinGang` 0', { preParam: { isJinGang: '0', zhuangTiIds: '7' } }, {}],
-])('fields of a goods added to the cart: %s', (_, state, fields) => {
+])('fields sent when goods are added to the cart: %s', (_, state, fields) => {
   expect(cartFields(goodsState(state))).toEqual({ productId: 11, number: 1, cartType: 1, ...fields })
 })
