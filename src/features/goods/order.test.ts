@@ -105,7 +105,7 @@ test('another specification is bought at its own price', () => {
 })
 
 test.each<[string, Partial<GoodsState>, object]>([
-  ['an ordinary goods', {}, {}],
+  ['ordinary goods', {}, {}],
   ['a gift', { isGift: true }, { cartType: 2 }],
   ['a restaurant table', { preParam: { qrCodeId: '4', storeId: '2' } }, { cartType: 3, storeId: '2' }],
   ['a live room', { preParam: { isLiving: '1', liveId: '40', storeId: '2' } }, { businessType: 2, businessKey: '40' }],

@@ -12,7 +12,7 @@ test.each([
     goodsState({ choiceSpecDes: { productId: 12, productPrice: 35.5, productStock: 1 } }),
     '35.5元 ',
   ],
-  ['a goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), ''],
+  ['goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), ''],
 ])('the price in the share text of %s', (_, state, price) => expect(getSharePrice(state)).toBe(price))
 
 const shareLink = 'https://shop.example/d?productId=11'
