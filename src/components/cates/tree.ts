@@ -13,7 +13,7 @@ type Category = Pick<CateNode, 'categoryId' | 'categoryName' | 'grade'> & { chil
 const GRADES = ['一', '二', '三', '四', '五', '六', '七']
 export const gradeName = (grade: number) => (GRADES[grade - 1] ? `${GRADES[grade - 1]}级类目` : String(grade))
 
-/** Turns the backend's categories into a tree to tick. The `bound` ones start ticked and open. */
+/** Turns the backend's categories into a tree to tick. The shop's own categories (`bound`) start ticked and open. */
 export function cateTree(categories: Category[], bound: BoundCategory[] = []): CateNode[] {
   const boundIds = ([1, 2, 3] as const).map((level) => new Set(bound.map((row) => `${row[`goodsCategoryId${level}`]}`)))
   const nodes = (rows: Category[], above?: string): CateNode[] =>

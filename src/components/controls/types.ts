@@ -17,7 +17,7 @@ export const byPosition = (labels: readonly string[]): Option<number>[] =>
 export const isChosen = (chosen: unknown, value: unknown) =>
   Array.isArray(chosen) ? chosen.includes(value) : chosen === value
 
-/** Returns the choice after a tap on a value. In an array it is added or removed, else it replaces the choice. */
+/** Returns the choice after a tap on `value`: an array with the value added or removed, otherwise the value itself. */
 export function withChoice<Chosen>(chosen: Chosen, value: unknown) {
   if (!Array.isArray(chosen)) return value as Chosen
   return (chosen.includes(value) ? chosen.filter((other) => other !== value) : [...chosen, value]) as Chosen

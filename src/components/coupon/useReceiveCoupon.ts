@@ -14,7 +14,7 @@ interface Options<Coupon> {
   success?: string
 }
 
-/** Takes a coupon for the member. `drawn` is the result of a random coupon, for `CouponResult.vue`. */
+/** Takes a coupon (领取) for the member. `drawn` is the result of a random coupon, for `CouponResult.vue`. */
 export function useReceiveCoupon<Coupon extends { couponId: Id; couponType: Id }>({
   answered,
   cartType,

@@ -107,7 +107,7 @@ test.each([
     '粗',
   ],
   [
-    'goods off sale are left out',
+    'goods that are no longer sold are left out',
     {
       type: 'tuijianshangpin',
       is_show: 1,

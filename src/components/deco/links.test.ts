@@ -48,7 +48,7 @@ function tap(caller: keyof typeof linkCallers, link: DecoLink, item: object = {}
 const info = { productId: 3, goodsId: 9, seckillId: 4, decoId: 21, videoId: 5, labelId: 6, authorId: 7, showLevel: 2 }
 const area = { decoId: 31, indexMark: '1_0' }
 
-// [link type, address opened by the renderer, address opened by the icon pager if it differs]
+// [link type, address opened on a decorated page, address opened by its icon pager if it differs]
 test.each([
   ['goods', '/standard/product/detail?productId=3&goodsId=8'],
   ['xuri_active', '/market/index'],
@@ -97,7 +97,7 @@ test('a headline whose link has only a shop id in `info` opens that shop', () =>
 test.each([
   ['renderer', ['voucher_center', 'spreader_center', 'sign_center', 'draw', 'ad_active']],
   ['pager', ['voucher_center', 'spreader_center', 'sign_center', 'draw', 'ad_active', 'zozorazor', 'zhaogong']],
-] as const)('the %s asks guests to sign in for links of the types %o', (caller, types) => {
+] as const)('the link caller "%s" asks guests to sign in for links of the types %o', (caller, types) => {
   storage.remove('USER_ACCESS_TOKEN')
   const asking = Object.keys(linkCallers[caller].rules).filter((url_type) => {
     needLogin.mockClear()

@@ -18,7 +18,7 @@ interface LinkRule {
   before?: (tap: Tap) => void
   /** Guests must sign in first. */
   login?: boolean
-  /** Does not pass the topic chain on to the opened page. */
+  /** Does not pass the topic chain (see `topicChain.ts`) on to the opened page. */
   unchained?: boolean
   /** Runs instead of opening `to`. */
   run?: (tap: Tap, place: LinkPlace, chain: () => Query) => void
@@ -29,7 +29,7 @@ export type LinkRules = Record<string, LinkRule>
 /** How links from one source behave, such as banners or headlines: rules by link type, topic chain, and login. */
 export interface LinkCaller {
   rules: LinkRules
-  /** Passes the topic chain on to the opened page. */
+  /** Passes the topic chain (see `topicChain.ts`) on to the opened page. */
   chain?: boolean
   /** Allows the opened page to extend the topic chain, even if the current page may not. */
   extendable?: boolean
@@ -138,7 +138,7 @@ const without = (rules: LinkRules, ...types: string[]) =>
 
 const unchained = (rule: LinkRule): LinkRule => ({ ...rule, unchained: true })
 
-/** For the icon pager (`SwipeMenu`). It passes neither `vid` nor `store_id`, so no link stays within a shop. */
+/** For the icon pager (`SwipeMenu`). It passes neither `vid` nor `store_id`, so its links open lists of all shops. */
 const pagerRules: LinkRules = {
   ...without(rendererRules, 'store'),
   url: { run: openPagerWebLink },
@@ -208,7 +208,7 @@ const headlineRules: LinkRules = {
   svideo: { to: '/extra/svideo/svideoPlay', query: (tap) => videoQuery({ ...tap, item: tap.value ?? {}, info: {} }) },
 }
 
-/** For the seckill zone's banners. A goods link also names the goods' promotion. */
+/** For the seckill zone's banners. A link to goods also names their promotion. */
 const seckillRules: LinkRules = {
   ...bannerRules,
   goods: {

@@ -7,7 +7,7 @@ const LOGIN_CODE = /^([a-z\d]-?)+$/i
 
 let scanned: string | undefined
 
-/** Whether this is the last login code that the camera read. A link could contain the code of a stranger's computer. */
+/** Whether the camera read this code last. Codes from links are refused: they could sign in a stranger's computer. */
 export const isScanned = (u?: string) => !!u && u === scanned
 
 /** Scans the code on a computer's login page and opens the page where the member confirms the login. */

@@ -2,7 +2,7 @@ import type { Query } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import type { Id } from '@/utils/types'
 
-/** The topic chain: topics (专题) that the member opened one from another, starting at a navigation block. */
+/** The topic chain: topics (专题) that the member opened one after another, starting from a navigation block. */
 interface Chain {
   zhuangTiIds?: Id[]
   navigationId?: Id
@@ -35,7 +35,7 @@ interface ChainRules {
 }
 
 const chainRules = {
-  /** Links of the renderer and of its icon pager. */
+  /** Links on a decorated page (`HomeDeco`) and in its icon pager (`SwipeMenu`). */
   link: { joins: 'inside a chain', longest: 4, fromHome: true, needsStored: false },
   /** The search bar and the tabbed lists. */
   list: { joins: 'always', longest: 4, fromHome: true, needsStored: false },

@@ -71,7 +71,7 @@ export interface LinkPlace extends TopicPlace {
   vid?: Id
   store_id?: Id
   qrCodeId?: Id
-  /** The topic chain from the page's own query. */
+  /** The topic chain (see `topicChain.ts`) from the page's own query. */
   ownChain?: object
   needLogin: () => void
   /** Opens the market's shops, or a notice if today is no market day. */

@@ -33,11 +33,11 @@ function mount(given: InstanceType<typeof NumberBox>['$props']) {
 beforeEach(() => void (shownToast.value = null))
 
 test.each([
-  ['below 1', { value: 1 }, 'minus', '商品不能再减少了'],
-  ['above the stock', { value: 5, max: 5 }, 'plus', '库存不足'],
-  ['above the cap', { value: 99_999_999, max: 999_999_999 }, 'plus', '超过购买上限'],
-  ['while disabled', { value: 3, disabled: true }, 'plus', undefined],
-] as const)('a step %s is refused', async (_, props, step, text) => {
+  ['to less than 1', { value: 1 }, 'minus', '商品不能再减少了'],
+  ['to more than the stock', { value: 5, max: 5 }, 'plus', '库存不足'],
+  ['to more than the purchase limit', { value: 99_999_999, max: 999_999_999 }, 'plus', '超过购买上限'],
+  ['while the field is disabled', { value: 3, disabled: true }, 'plus', undefined],
+] as const)('a change of the quantity %s is refused', async (_, props, step, text) => {
   const box = mount(props)
   await box[step]()
   expect([box.shown(), box.sent.map(Number), shownToast.value?.text]).toEqual([

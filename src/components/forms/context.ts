@@ -23,7 +23,7 @@ export function useField(value: () => unknown) {
 /** Props that the ready-made rows pass on to their `FormRow`. */
 export interface RowProps {
   label?: string
-  /** Marks the row as required. If it is a text, an empty value shows it as an error. */
+  /** Marks the row as required. A text is also the error message for an empty value. */
   required?: boolean | string
   checks?: Check[]
   /** The page's own error message, shown as long as it is set. */

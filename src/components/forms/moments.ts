@@ -6,7 +6,7 @@ import { Format } from '@/utils/dates'
 export type Moment = number[]
 export type Bounds = [least: Moment, most: Moment]
 
-/** First and last part (exclusive) of a `Moment` that each mode shows, with an example of its text. */
+/** For each mode: the parts of a `Moment` that it shows, as arguments of `slice`. The comments are examples. */
 export const modes = {
   /** 2024-05 */
   month: [0, 2],

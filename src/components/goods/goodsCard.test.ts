@@ -45,7 +45,7 @@ const plain = { productId: 70, unionStoreId: '' }
 test.each([
   ['a normal card', goods(), {}, { ...plain, goodsId: 7 }, { ...plain, number: 1 }],
   [
-    'recommended goods of a paired-assistance shop',
+    'recommended goods of a union shop (对口帮扶馆)',
     goods({ productId: 71, unionStoreId: 5, recommendType: 2 }),
     {},
     { productId: 71, goodsId: 7, unionStoreId: 5, recommendType: 2 },

@@ -8,7 +8,7 @@ export type FilterField<Filter> = { label: string; placeholder?: string } & (
   | { key: keyof Filter & string; options?: readonly Option<FilterValue>[]; initial?: FilterValue }
   | {
       period: readonly [start: keyof Filter & string, end: keyof Filter & string]
-      /** 'days' are sent with the times 00:00:00 and 23:59:59, 'bare' without. 'moments' are chosen to the second. */
+      /** 'days' are sent with the times 00:00:00 and 23:59:59, 'bare' days without times. 'moments' include a time. */
       of?: 'days' | 'bare' | 'moments'
       format?: (range: readonly string[]) => string
       /** Returns an error message for a chosen period. The message is shown and the period removed. */

@@ -5,7 +5,7 @@ import ListView from './ListView.vue'
 test('an opened row stays with its record when another record is inserted before it', async () => {
   const records = (...ids: number[]) => [ids.map((addressId) => ({ addressId, memberId: 7 }))]
   const list = reactive({ pages: records(1, 2), rows: [1, 2], state: 'no_more_data', noteSight() {}, next() {} })
-  /** Like a swiped row, it stores the record for which it was opened. */
+  /** Row that stores the record for which it was opened, like a swiped row. */
   const Row = {
     props: ['row'],
     setup(props: { row: { addressId: number } }) {

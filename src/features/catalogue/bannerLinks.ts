@@ -7,7 +7,7 @@ import { askLogin } from '@/utils/loginGate'
 const { renderer, banner, pager } = linkCallers
 const { goods, live, svideo }: LinkRules = banner.rules
 
-/** Link rules of category banners. They belong to no shop, and `link_value` can be the record of a shop or region. */
+/** Link rules of category banners, which belong to no shop. `link_value` can be the record of a shop or region. */
 const rules: LinkRules = {
   ...renderer.rules,
   url: { run: (tap, place, chain) => openWebLink(tap, place, chain, '') },

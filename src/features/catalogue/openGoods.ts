@@ -5,7 +5,7 @@ import { openDetail } from '@/components/goods/openDetail'
 /** Props of both goods cards in the search results. */
 export interface CardProps {
   goods_info: ListedGoods
-  /** 1 on pages that belong to a topic chain. */
+  /** 1 on pages that belong to a topic chain (see `topicChain.ts`). */
   isJinGang?: number
 }
 

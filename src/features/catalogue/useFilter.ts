@@ -25,7 +25,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
   const cateList = shallowRef<NonNullable<ScreenList['categoryList']>>([])
   const brandList = shallowRef<NonNullable<ScreenList['brandList']>>([])
   const attributeList = ref<Attribute[]>([])
-  /** Names of all categories and brands loaded so far. A chosen one may be missing in the current list. */
+  /** Names of all categories and brands loaded so far. The current lists may lack a chosen category or brand. */
   const names = reactive(new Map<string, string>())
 
   let category: Id = ''

@@ -84,7 +84,7 @@ export function useSearch(page: Page) {
     router.back()
   }
 
-  // The search results may have changed the text in the field.
+  // The results page may have changed the text in the field.
   page.on('show', searchAssociation)
 
   return { fromOrder, typed, input_val, history_val, hotSearchData, SAList, inputChange, btnSearch, clearHistory }

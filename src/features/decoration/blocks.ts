@@ -58,7 +58,7 @@ function change(list: DecoList, isMeant: (item: DecoItem) => unknown, fields: Pa
   if (list.value) list.value = list.value.map((item) => (isMeant(item) ? { ...item, ...fields, waiting: false } : item))
 }
 
-/** Writes a response into all blocks for which `isMeant` is true, in the list as it is at that time. */
+/** Writes a response into all blocks for which `isMeant` is true. The list may have changed since the request. */
 async function fill<T>(
   list: DecoList,
   isMeant: (item: DecoItem) => boolean,
@@ -70,7 +70,7 @@ async function fill<T>(
   change(list, isMeant, data ? read(data) : {})
 }
 
-/** Loads a seckill's goods, on the home tab also its state and time. `ahead` is a response that came earlier. */
+/** Loads a seckill's goods and, on the home tab, its state and time. `ahead` is a response that has already loaded. */
 function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof GOODS, ahead?: Answer<IndexSeckill | null>) {
   const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId) === String(seckillId)
   if (place === 'topic') {
@@ -93,7 +93,7 @@ const getSpellGroup = (list: DecoList) =>
     ({ goodsList }) => ({ list: goodsList?.slice(0, GOODS.topic) }),
   )
 
-/** Returns how a shop's seckill or group-buy block is loaded. It shows that shop's goods only. */
+/** Returns how a shop's seckill or group-buy block is loaded. The block shows only goods of that shop. */
 function shopSourceOf(list: DecoList, item: DecoItem, storeId: Id) {
   const asked = { storeId, pageSize: GOODS.shop }
   const first = (goods?: object[]) => ({ list: goods?.slice(0, GOODS.shop) })

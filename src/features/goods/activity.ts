@@ -153,7 +153,7 @@ export function goodLowPrice({ secKillInfo, pinInfo, product }: GoodsState): Amo
 export const hasEstimate = (state: GoodsState) =>
   state.finalPrice !== null && Number(state.finalPrice) >= 0 && Number(state.finalPrice) < Number(goodLowPrice(state))
 
-/** Whether the heading shows its tags while the goods is in an activity. */
+/** Whether the heading shows its tags while the goods are in an activity. */
 export function showActiveYuGu({ finalPrice, showEntrance, promotionType, preSellInfo }: GoodsState) {
   if (finalPrice === null && !showEntrance) return false
   if (promotionType === promotion.LADDER) return false
@@ -167,7 +167,7 @@ export function secondsLeft(info: SeckillDetail, now = serverNow()): number {
   return Math.max(0, Math.floor((moment - now) / 1000)) || 0
 }
 
-/** Returns how many buyers have joined, in percent of those that the last step needs. */
+/** Returns how many buyers have joined, in percent of those needed for the last price step (阶梯团). */
 export function ladderProcess({ joinedNum, ruleList }: LadderDetail): number {
   const needed = ruleList?.at(-1)?.joinGroupNum ?? 0
   return joinedNum < needed ? (joinedNum / needed) * 100 : 100

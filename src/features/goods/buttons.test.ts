@@ -26,19 +26,19 @@ test.each<[Activity, ...ReturnType<typeof offers>]>([
   ['ladder', '立即付定金', '立即付定金', 4, 4],
   ['pin', '单独买 去开团', '去开团', 14, 16],
   ['pin announced', PLAIN, '立即购买', 20, 20],
-])('bar, popup and prices of a goods in the activity "%s"', (activity, ...expected) => {
+])('bar, popup and prices of goods in the activity "%s"', (activity, ...expected) => {
   expect(offers(inActivity(activity))).toEqual(expected)
   const bar = texts(barButtons(inActivity(activity, {}, { productStock: 0 })))
   expect(bar).toBe(activity === 'seckill' ? '已抢光' : '库存不足')
 })
 
 test.each<[string, GoodsState, string, string | false]>([
-  ['a goods off sale', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
-  ['a sold-out goods', goodsState({}, { productStock: 0 }), '库存不足', '库存不足'],
+  ['goods that are no longer sold', goodsState({}, {}, { state: 5 }), '商品已下架', '商品已下架'],
+  ['sold-out goods', goodsState({}, { productStock: 0 }), '库存不足', '库存不足'],
   ['a seckill without pieces left', inActivity('seckill', { seckillStock: 0 }), '赠送 已抢光', '立即秒杀'],
-  ['a goods for display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
-  ['a goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],
-  ['a virtual goods', goodsState({}, {}, { isVirtualGoods: 2 }), '立即购买', '立即购买'],
+  ['goods for display only', goodsState({}, {}, { isVirtualGoods: 3 }), '展示商品', ''],
+  ['goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), '线下购买商品', ''],
+  ['virtual goods', goodsState({}, {}, { isVirtualGoods: 2 }), '立即购买', '立即购买'],
   ['ordering at a restaurant table', goodsState({ preParam: { qrCodeId: '3' } }), '加入购物车 立即购买', '立即购买'],
   ['spending a red packet', goodsState({ preParam: { redPacketType: '1' } }), '立即购买', '立即购买'],
   [

@@ -105,7 +105,7 @@ test('another specification is bought at its own price', () => {
 })
 
 test.each<[string, Partial<GoodsState>, object]>([
-  ['an ordinary goods', {}, {}],
+  ['ordinary goods', {}, {}],
   ['a gift', { isGift: true }, { cartType: 2 }],
   ['a restaurant table', { preParam: { qrCodeId: '4', storeId: '2' } }, { cartType: 3, storeId: '2' }],
   ['a live room', { preParam: { isLiving: '1', liveId: '40', storeId: '2' } }, { businessType: 2, businessKey: '40' }],
@@ -116,6 +116,6 @@ test.each<[string, Partial<GoodsState>, object]>([
   ],
   ['a short topic chain', { preParam: { isJinGang: '1', zhuangTiIds: '7,8' } }, { decoId: '8' }],
   ['topics with `isJinGang` 0', { preParam: { isJinGang: '0', zhuangTiIds: '7' } }, {}],
-])('fields of a goods added to the cart: %s', (_, state, fields) => {
+])('fields sent when goods are added to the cart: %s', (_, state, fields) => {
   expect(cartFields(goodsState(state))).toEqual({ productId: 11, number: 1, cartType: 1, ...fields })
 })

@@ -19,7 +19,7 @@ const given = (fields: Fields): Fields =>
 
 export const isTable = ({ qrCodeId }: Query) => Number(qrCodeId) > 0
 
-/** Returns the topic (专题) that led to the page. It is sent when a goods is added to the cart or collected. */
+/** Returns the topic (专题) that led to the page. It is sent when the goods are added to the cart or collected. */
 export function topicFields({ isJinGang, zhuangTiIds = '', navigationId }: Query): Fields {
   if (!Number(isJinGang)) return {}
   const topics = zhuangTiIds.split(',')
@@ -48,7 +48,7 @@ const queueOf = ({ freeQueueId }: Query): Fields =>
 
 const PRICED = [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER]
 
-/** Returns the activity of the link to the page. One that has its own price is left out unless that price applies. */
+/** Returns the activity in the link to the page, unless it has a price of its own that does not apply now. */
 function entryActivity(state: GoodsState): Fields {
   const { promotionId, promotionType } = state.preParam
   const isOn = same(promotionId, state.promotionId) && pinModeOf(state) !== 0 && isActivityPriceOn(state)

@@ -11,7 +11,7 @@ export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   const free = mode !== undefined && mode !== 'buy'
   if (!free && ![state.defaultProduct, state.product].some((one) => Number(one?.productStock))) return false
 
-  // Before a pin group starts, the ordinary bar opens the popup without a mode. It offers no group then.
+  // Before a pin group starts, the ordinary bar opens the popup without a mode. The popup then offers no group.
   const offersGroup = mode === undefined ? saleOf(state) === 'pin' : !!state.pinInfo
   const named = mode === 'add' || mode === 'buy' || mode === 'pay'
   state.showSpecModelType = named ? mode : ''

@@ -4,7 +4,7 @@ import type { GoodsState, Tap } from './state'
 
 export const ON_SALE = 3
 
-/** Values of `isVirtualGoods`, the kind of a goods. */
+/** Values of `isVirtualGoods`, the kind of the goods. */
 export const kind = { PHYSICAL: 1, DISPLAY_ONLY: 3, PAID_AT_SHOP: 4, REDEEMED: 5 }
 
 export const same = (a: Id | null | undefined, b: Id | null | undefined) => String(a ?? '') === String(b ?? '')
@@ -37,7 +37,7 @@ export const chosenIds = (specs: Spec[]) =>
     .map((value) => value.specValueId)
     .join(',')
 
-/** Changes the state by `put`. If this changes the current product, clears the estimated price and returns true. */
+/** Calls `put` to change the state. If the current product has changed, clears its estimated price and returns true. */
 function use(state: GoodsState, put: () => void) {
   const before = state.productId
   put()

@@ -32,7 +32,7 @@ test.each<[string, () => GoodsState, NumAction, number | string, number, boolean
   ['"+" up to the limit of a seckill', seckill({ upperLimit: 5 }), 'add', 4, 5, false, ''],
   ['"+" stops at the limit of a seckill', seckill({ upperLimit: 5 }), 'add', 5, 5, true, LIMITED],
   ['typing exactly the limit greys "+"', seckill({ upperLimit: 5 }), 'edit', '5', 5, true, ''],
-  ['typing exactly the rest of a seckill greys "+"', seckill({}), 'edit', '8', 8, true, ''],
+  ['typing exactly the stock of a seckill greys "+"', seckill({}), 'edit', '8', 8, true, ''],
   [
     'a seckill without a stock of its own uses the stock of the product',
     seckill({ productStock: null, seckillStock: null }),
@@ -42,9 +42,9 @@ test.each<[string, () => GoodsState, NumAction, number | string, number, boolean
     false,
     '',
   ],
-  ['the rest of a seckill counts if it is below the limit', seckill({ upperLimit: 9 }), 'edit', '30', 8, true, SHORT],
-  ['"+" stops at the limit of a special-price goods', bargain(2), 'add', 2, 2, true, LIMITED],
-  ['a special-price goods stops at 999', bargain(-1), 'edit', '1500', 999, true, ''],
+  ['the stock of a seckill counts if it is below the limit', seckill({ upperLimit: 9 }), 'edit', '30', 8, true, SHORT],
+  ['"+" stops at the limit of special-price goods', bargain(2), 'add', 2, 2, true, LIMITED],
+  ['the quantity of special-price goods stops at 999', bargain(-1), 'edit', '1500', 999, true, ''],
 ])('changing the quantity: %s', (_, make, action, typed, quantity, stuck, told) => {
   const state = make()
   state.currentSpecNum = typed

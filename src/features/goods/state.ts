@@ -79,7 +79,7 @@ export interface GoodsRules {
 
   /** Hides the calendar. Stays are booked on the storefront's goods page. */
   noCalendar?: boolean
-  /** Requests an ordinary activity price (普通活动) only when the goods loads, not after a choice of a specification. */
+  /** Loads an ordinary activity price (普通活动) with the goods, but not after the buyer has chosen a specification. */
   usualOnLoadOnly?: boolean
   /** Shows the stock in the popup during activities, too. */
   alwaysShowsStock?: boolean
@@ -99,7 +99,7 @@ export interface GoodsRules {
   prefersStoredAddress?: boolean
   /** Shows free delivery as an amount, not as "免运费". */
   freightAsAmount?: boolean
-  /** Uses one line for the delivery only if freight and sales are known. Free delivery reads "快递:免运费" there. */
+  /** Shows place and freight on one line only if freight and sales are known. Free delivery reads "快递:免运费" there. */
   fullDeliveryLine?: boolean
 }
 
@@ -107,7 +107,7 @@ interface Facts extends Activities {
   readonly rules: GoodsRules
   /** Query of the page. Ids and activity may come from a scanned code or a cash-back queue (排队免单) instead. */
   preParam: Query
-  /** Null until the goods has loaded. */
+  /** Null until the goods have loaded. */
   goodsData: GoodsData | null
   /** Whether the activities and the other parts of the page have loaded, too. */
   isWhole: boolean
@@ -119,7 +119,7 @@ interface Facts extends Activities {
 
   /** The chosen product is loading. Nothing can be bought until it has loaded. */
   choosing: boolean
-  /** Number of choices that were refused or got no response. */
+  /** Number of specification choices that were refused or got no response. */
   lostChoices: number
   /** The activities of the product are loading. Nothing can be bought until they have loaded. */
   pricing: boolean
@@ -142,18 +142,18 @@ interface Facts extends Activities {
   /** Id of the delivery address. */
   sourceId: Id
 
-  /** Whether the goods is in a cash-back queue (排队免单). */
+  /** Whether the goods are in a cash-back queue (排队免单). */
   showEntrance: boolean
   fanliAmount: Amount
   spreaderAmount: Amount
 
-  /** Purchase limit of a special-price goods. -1: the member has reached it. */
+  /** Purchase limit of special-price goods (特价). -1: the member has reached it. */
   bargainGoods_limitNum: Id
   bargainGoodsLimitLoading: boolean
 
   /** Virtual members (虚拟会员) may buy more than the stock. */
   userIsVirtually: boolean
-  /** 1 after the buyer has gone on to an order. The goods then reloads whenever the page is shown. */
+  /** 1 after the buyer has gone on to an order. The goods then reload whenever the page is shown. */
   showState: 0 | 1
 }
 

@@ -4,7 +4,7 @@ import { newGoodsState, type GoodsState } from './state'
 
 export const NOW = parseTime('2026-05-10 12:00:00')
 
-/** Returns the state of a goods on sale for 20 yuan with 50 in stock. The arguments replace single fields. */
+/** Returns the state of a goods page: price 20 yuan, 50 in stock. The arguments replace single fields. */
 export function goodsState(
   state: Partial<GoodsState> = {},
   product: Partial<Product> = {},

@@ -11,7 +11,7 @@ import { chosenIds, isChosen } from './product'
 import { newGoodsState, type GoodsState } from './state'
 import { useGoodsDetail } from './useGoodsDetail'
 
-/** Three products of one goods. `pays` is the seckill price or the deposit that replaces the product's price. */
+/** Three products of the same goods. `pays` is the seckill price or the deposit that replaces the product's price. */
 const kinds = {
   red: { productId: 1, productPrice: 10 },
   blue: { productId: 2, productPrice: 20, promotionType: 104, promotionId: 7, pays: 15 },
@@ -191,7 +191,7 @@ test.each(['refuse', 'drop'] as const)('if a choice fails (%s), the product chos
   expect([page.buys(), page.marked(), isSettling(page.state)]).toEqual([['blue', 15], ['blue'], false])
 })
 
-test('a choice made during a load wins; if that choice fails, the goods reloads', async () => {
+test('a choice made during a load wins; if that choice fails, the goods reload', async () => {
   const page = await opened()
   page.load()
   page.tap('blue')

@@ -43,7 +43,7 @@ export function useGoodsDetail(state: GoodsState, source: GoodsSource) {
   let choicesTaken = 0
   let specsBefore = state.specs
   let countBefore = state.currentSpecNum
-  /** Whether a load was ignored because of a running choice. If that choice fails, the goods reloads. */
+  /** Whether a load was ignored because of a running choice. If that choice fails, the goods reload. */
   let missedLoad = false
   let pricing = Promise.resolve()
 

@@ -21,7 +21,7 @@ beforeEach(() => {
 
 test.each([
   ['a shop', {}, { promotionId: '5', promotionType: '106' }],
-  ['a queue', {}, { promotionId: '5', promotionType: '602', freeQueueId: '5' }],
+  ['a cash-back queue', {}, { promotionId: '5', promotionType: '602', freeQueueId: '5' }],
   ['a promoter', ofPromoter, { promotionId: '5', promotionType: '104' }],
 ])(
   'if the activity in the link of %s is over, the first tap says so and the second one buys',
@@ -48,7 +48,7 @@ test.each([
   ['a room whose free days are over says so', {}, [{ useDate: '2020-01-01' }], '暂无可预订的日期', 0, 0],
   ['a room on the promoters’ page opens the storefront’s page', ofPromoter, free, '请选择日期', 0, 1],
   ['a room on the regional page opens the storefront’s page', ofRegion, free, '请选择日期', 0, 1],
-  ['a ticket needs none', {}, null, undefined, 1, 1],
+  ['a ticket needs no days', {}, null, undefined, 1, 1],
 ])('buying without chosen days: %s', async (_, rules, productPeriodList, told, checks, opened) => {
   const navigate = vi.spyOn(router, 'navigate').mockReturnValue({} as never)
   navigate.mockClear()

@@ -47,7 +47,7 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     hooks.added()
   })
 
-  /** Returns why a special-price goods cannot be bought now, or ''. */
+  /** Returns why special-price goods cannot be bought now, or ''. */
   function bargainRefusal() {
     if (!state.preParam.bargainGoodsId) return ''
     if (state.bargainGoodsLimitLoading) return '限购信息加载中，请稍后'

@@ -6,7 +6,7 @@ import { goodsToMark, keepDrawn, limitText, markGoods } from './rules'
 
 const item = (type: string, fields: object = {}): DecoItem => ({ type, ...fields })
 
-test('static navigation is numbered, notices get the headline of their position', () => {
+test('navigation that does not swipe is numbered; notices get the headline of their position', () => {
   const nav = item('nav', { is_show: 1, show_set: 'no-turn' })
   const items = [
     nav,
@@ -67,7 +67,7 @@ test('incomplete entries are removed from their block', () => {
   ])
 })
 
-test('the kinds of tabbed goods are requested by id; goods whose kind is unchanged keep their object', () => {
+test('the kinds of goods in tabs are requested by id; goods whose kind is unchanged keep their object', () => {
   const goods = [{ goodsId: 1 }, { goodsId: 2, isVirtualGoods: 1 }]
   const tabs = item('more_tab', {
     data: [

@@ -15,7 +15,7 @@ export function keepDrawn(next: DecoItem[], drawn: DecoItem[], texts: string[]) 
 const MARKED = ['dapei', 'goods', 'tuijianshangpin']
 const tabsOf = ({ type, data }: DecoItem): DecoItem[] => (type === 'more_tab' && Array.isArray(data) ? data : [])
 
-/** Returns the ids of the tabbed goods whose kind (`isVirtualGoods`) has to be loaded, joined by ",". */
+/** Returns the ids of the goods in tabs whose kind (`isVirtualGoods`) has to be loaded, joined by ",". */
 export const goodsToMark = (items: DecoItem[]) =>
   items
     .flatMap(tabsOf)
@@ -23,7 +23,7 @@ export const goodsToMark = (items: DecoItem[]) =>
     .map(({ ids }) => String(ids))
     .join(',')
 
-/** Writes the loaded kinds into the tabbed goods. Goods whose kind is unchanged keep their object. */
+/** Writes the loaded kinds into the goods in tabs. Goods whose kind is unchanged keep their object. */
 export function markGoods(items: DecoItem[], kinds: Pick<GoodsInfo, 'goodsId' | 'isVirtualGoods'>[]): DecoItem[] {
   const kindOf = new Map(kinds.map(({ goodsId, isVirtualGoods }) => [String(goodsId), isVirtualGoods]))
   const marked = (goods: GoodsInfo) => {

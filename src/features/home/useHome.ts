@@ -58,7 +58,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
     if (isInCampusApp()) homeType.value = DECORATION
     else showTopic()
   }
-  // The campus app shows the topic too if the backend has no decoration. Only a retry may find that out.
+  // In the campus app, the topic replaces a missing decoration. Sometimes only a retry shows that it is missing.
   watch(
     () => homeType.value === DECORATION && isMissing() && isInCampusApp(),
     (isNone) => isNone && showTopic(),

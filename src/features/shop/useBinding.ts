@@ -51,7 +51,7 @@ export function useBinding() {
   const withCode = () => ({ ...applicant(), smsCode: smsCode.value })
   const confirms = (content: string) => modal({ title: '提示', content })
 
-  /** Submits a step. After a lost response, a reloaded record in one of the `reached` states shows that it arrived. */
+  /** Submits a step. After a lost response, a reloaded record in a `reached` state shows that the step has arrived. */
   async function take(step: () => Promise<Answer>, ...reached: number[]) {
     const sending = duplicateGuard(`bindStore_${type}`, storeId, {
       records: BINDINGS,

@@ -12,8 +12,8 @@ vi.mock('@/api/system/front/deco', () => ({
 }))
 
 test.each([
-  ['some goods off sale', true, [goods(ON_SALE), goods(OFF_SALE)]],
-  ['only goods off sale', false, [goods(OFF_SALE)]],
+  ['some goods that are no longer sold', true, [goods(ON_SALE), goods(OFF_SALE)]],
+  ['only goods that are no longer sold', false, [goods(OFF_SALE)]],
 ])('a shop whose decoration has %s opens on its decoration: %s', async (_, isDecorated, data) => {
   shown = data
   const found: boolean[] = []

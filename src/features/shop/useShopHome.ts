@@ -89,7 +89,7 @@ export function useShopHome() {
       else router.switchTab('/pages/cart/cart')
     },
 
-    /** Adds a goods to the cart of the restaurant table. Undefined if no table code was scanned. */
+    /** Adds goods to the cart of the restaurant table. Undefined if no table code was scanned. */
     addCart:
       cart &&
       (async (goods: ShelfGoods) => {

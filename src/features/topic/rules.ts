@@ -3,7 +3,7 @@ import { safeDecode, type Query } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import type { Id } from '@/utils/types'
 
-/** The topic (专题) that a page shows, and the topic chain through which the user came. */
+/** The topic (专题) that a page shows, and the topic chain (see `topicChain.ts`) through which the user came. */
 export interface TopicEntry {
   topic_id: Id
   isJinGang: 0 | 1

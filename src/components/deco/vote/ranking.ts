@@ -9,7 +9,7 @@ import type { Id } from '@/utils/types'
 
 export const TOTAL_RANKING = -1
 
-/** Returns the member as vote requests need it. `missing` replaces absent fields. */
+/** Returns the member's data in the form that vote requests need. `missing` replaces absent fields. */
 export function visitor(missing?: string): Visitor {
   const member = session.member ?? {}
   return {

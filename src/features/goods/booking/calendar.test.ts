@@ -74,7 +74,7 @@ test('a tap on today does nothing if today is full', () => {
   expect(select(full, [], today, NOW)).toEqual({ selected: [], told: '' })
 })
 
-test('the preset stay of a goods is chosen only if the calendar shows its last day', () => {
+test('the preset stay is chosen only if the calendar shows its last day', () => {
   const preset = (useDateStart: string, useDateEnd: string) => textOf(presetOf(months, { useDateStart, useDateEnd }))
   expect(preset('2026-05-11', '2026-05-14')).toBe('11-14')
   expect(preset('2026-06-28', '2026-07-02')).toBe('')

@@ -17,7 +17,7 @@ import {
 
 export type Booking = ReturnType<typeof useBooking>
 
-/** Calendar and chosen stay of a goods that is booked by the day, such as a room. */
+/** Calendar and chosen stay of goods that are booked by the day, such as a room. */
 export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPage) {
   /** Empty for goods that are not booked by the day. */
   const calendar = shallowRef<Month[]>([])

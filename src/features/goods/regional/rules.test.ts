@@ -66,7 +66,7 @@ test('the stock and the type of the activity apply only after a specification wa
   expect(rules.activitiesOf(chosenProduct(goods, { ...terms, promotionType: 106 }).defaultProduct)).toEqual([])
 })
 
-test('a sold-out goods for display only reads "展示商品" in the bar and "库存不足" in the popup', () => {
+test('sold-out goods for display only have the button "展示商品" in the bar and "库存不足" in the popup', () => {
   const state = goodsState({}, { productStock: 0 }, { isVirtualGoods: 3 })
   expect([barButton(state).text, rules.finalButtons(state)[0].text]).toEqual(['展示商品', '库存不足'])
 })

@@ -16,7 +16,7 @@ import type { GoodsSource } from '../useGoodsDetail'
 
 export interface RegionalProduct extends Product {
   usualPrice?: Amount
-  /** This and `hasActivity` are set only after a specification was chosen. */
+  /** Set only after a specification was chosen, like `hasActivity`. */
   usualStock?: number | null
   hasActivity?: boolean
 }
@@ -31,7 +31,7 @@ export function entryOf(query: Query) {
   return { preParam: Object.fromEntries(given.filter(([, value]) => value)) as Query, spreaderMemberId }
 }
 
-/** Marks the goods as on sale, and hides its union shop (对口帮扶馆), its origin and the regions without delivery. */
+/** Marks the goods as available. Hides their union shop (对口帮扶馆), origin and regions without delivery. */
 export function loadedGoods(goods: GoodsData, terms: UsualTerms | null): GoodsData {
   const defaultProduct: RegionalProduct = { ...goods.defaultProduct, usualPrice: terms?.usualPrice }
   const untold = { forbidCityName: null, areaInfo: null, unionStoreInf: null }

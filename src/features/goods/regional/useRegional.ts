@@ -22,7 +22,7 @@ export function useRegional() {
   const goods = useGoodsDetail(state, source)
   const cartNum = shallowRef(0)
 
-  /** Calls `run` only after a successful load, so that a refused goods causes no further requests. */
+  /** Calls `run` only after a successful load, so that a refusal causes no further requests. */
   const onLoaded: GoodsPage['onLoaded'] = (run) => goods.onLoaded((answer) => answer && run(answer))
 
   function isMember() {

@@ -12,7 +12,7 @@ test.each([
     goodsState({ choiceSpecDes: { productId: 12, productPrice: 35.5, productStock: 1 } }),
     '35.5元 ',
   ],
-  ['a goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), ''],
+  ['goods paid at the shop', goodsState({}, {}, { isVirtualGoods: 4 }), ''],
 ])('the price in the share text of %s', (_, state, price) => expect(getSharePrice(state)).toBe(price))
 
 const shareLink = 'https://shop.example/d?productId=11'
@@ -44,7 +44,7 @@ test('each kind of share link has its own keys for activity, union shop and topi
   expect(pageCard(state, 'timeline')?.query).toBe('productId=11&goodsId=1&unionStoreId=3')
 })
 
-test('a share link has no keys without a value, and there is none before the goods has loaded', () => {
+test('a share link has no keys without a value, and there is no link before the goods have loaded', () => {
   expect(weChatLink(goodsState({ preParam: { isJinGang: '0' } }, {}, goods))?.href).toBe(`${shareLink}&goodsId=1`)
   expect(weChatLink(goodsState())).toBeUndefined()
 })

@@ -21,7 +21,7 @@ export function useReminder({
   isMember,
   getGoodsDetailDynamic,
 }: Pick<GoodsPage, 'state' | 'isMember' | 'getGoodsDetailDynamic'>) {
-  /** Record whose reminder state is unknown after a lost response. The next tap reloads it: the request is a toggle. */
+  /** Seckill whose reminder state is unknown. The next tap only reloads it: a second request might undo the first. */
   let doubted: GoodsState['secKillInfo'] = null
   return useSubmit(async () => {
     if (!isMember()) return

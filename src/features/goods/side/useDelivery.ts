@@ -62,7 +62,7 @@ export function useDelivery({ state, onLoaded, onChosen }: GoodsPage) {
       onLoad: (expressFee) => (state.deliverInfo = { ...state.deliverInfo, expressFee }),
     },
   )
-  /** Loads the freight to the chosen place. Without one, the freight in the goods response is right. */
+  /** Loads the freight to the chosen place. If no place is chosen, the freight in the goods response applies. */
   const getUserEx = () => (cityCode.value ? freight.reload({ keep: false }) : freight.cancel())
 
   onLoaded(() => Promise.all([isSignedIn() && addresses.reload(), getUserEx()]))

@@ -35,7 +35,7 @@ test('a 0 in a code or a link means that there is no union shop or no activity',
   expect(readQuery({ ...ofCoins, unionStoreId: '0', promotionId: '0' }).preParam).toEqual(ofCoins)
 })
 
-test('a goods that is paid at the shop opens the payment page instead of the goods page', () => {
+test('goods that are paid at the shop open the payment page instead of the goods page', () => {
   const to = (entry: ReturnType<typeof readQuery>) => (entry.payOffline as { query: object }).query
   const nothing = { goodsId: '', productId: '', storeName: '', isLong: 0, promotionId: '', promotionType: '' }
   expect(to(readQuery({ isVirtualGoods: '4', goodsId: '2', freeQueueId: '5', freeQueueActivity: '602' }))).toEqual({

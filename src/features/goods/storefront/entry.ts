@@ -27,7 +27,7 @@ export interface Entry {
   preParam: Query
   /** Promoter whose link or code opened the page. */
   spreaderMemberId: string
-  /** Payment page that opens instead if the goods is paid at the shop. */
+  /** Payment page that opens instead if the goods are paid at the shop. */
   payOffline: Address | null
 }
 

@@ -34,7 +34,7 @@ export function linksOf(state: GoodsState) {
       goodsName: name,
     }: GoodsInfo) {
       const { preParam } = state
-      // A goods of another shop cannot be ordered at the restaurant's table.
+      // Goods of another shop cannot be ordered at the restaurant's table.
       const ofTable = isTable(preParam) && same(storeId, preParam.storeId) && { qrCodeId: preParam.qrCodeId, storeId }
       openDetail({ productId, goodsId, ...ofTable }, { picture, name })
     },

@@ -3,7 +3,7 @@ import { useLoad } from '@/utils/load'
 import { rowsOf, sayNothing } from '@/utils/request'
 import type { GoodsPage } from '../state'
 
-/** Loads the rankings in which the goods has a place. */
+/** Loads the rankings in which the goods have a place. */
 export function useRanks({ state, onLoaded }: GoodsPage) {
   const ranks = useLoad(() => rowsOf(goodsRankList({ goodsId: state.goodsId })), {
     immediate: false,

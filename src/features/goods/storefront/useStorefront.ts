@@ -112,7 +112,7 @@ export function useStorefront() {
 
   const load: Load<GoodsState> = useLoad(
     async () => {
-      // If the scanned poster could not be read, no goods is known. The retry then reopens the page.
+      // If the scanned poster could not be read, the goods are unknown. The retry then reopens the page.
       if (load.failure && !state.goodsId && !state.productId) router.redirect({ path: page.path, query })
       else await goods.getGoodsDetailDynamic()
       if (!state.goodsData) throw new Refusal(undefined, '商品没有加载出来')
@@ -126,7 +126,7 @@ export function useStorefront() {
   )
 
   async function enter() {
-    // After a page reload, an order page above may still need these values.
+    // After a browser reload, an order page that was opened from here may still need these values.
     if (!page.restored) LEFTOVERS.forEach((key) => storage.remove(key))
     const entry = await readEntry()
     if (page.closed) return
@@ -146,7 +146,7 @@ export function useStorefront() {
     page.on('show', () => {
       void bindPromoter(spreaderMemberId)
       if (state.showState || isPast(state.calendarData)) goods.getGoodsDetailDynamic().catch(sayNothing)
-      // The cart may have changed on a page above.
+      // The cart may have changed on a page that was opened from here.
       else if (state.goodsData) void countCart()
     })
   }
