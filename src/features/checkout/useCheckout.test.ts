@@ -208,7 +208,7 @@ test.each<[string, (world: World) => unknown, string[]]>([
   ['stays', () => {}, ['陈秋月', '13800138000']],
   // Only the phone field remains. It now has the id of the removed name field.
   [
-    'is dropped if its field is gone',
+    'is dropped if the seller has removed its field',
     ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never),
     [''],
   ],
@@ -275,7 +275,7 @@ test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<type
   ['a platform coupon', [false, true], removePlatformCoupon],
   ['a shop coupon', [true, false], removeShopCoupon],
   [
-    'a shop coupon, while the platform coupon has been used',
+    'a shop coupon, after the platform coupon was used elsewhere',
     [false, false],
     removeShopCoupon,
     (world) => (world.memberCoupons = []),
