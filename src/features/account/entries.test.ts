@@ -40,7 +40,7 @@ test('a member also sees videos, live streams and amounts, but no zeros', () => 
   expect(all.slice(8, 12)).toEqual(['积分订单3', '短视频', '直播', '绑定网店'])
 })
 
-test('the wallet is hidden inside the bank’s app, and the base (基地) inside the campus app', () => {
+test('"我的钱包" is hidden inside the bank’s app, and "我的基地" inside the campus app', () => {
   expect(shown({ ...guest, isCcb: true })).not.toContain('钱包')
   expect(shown({ ...guest, jBrenlow: true })).not.toContain('基地')
 })

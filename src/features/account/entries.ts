@@ -3,7 +3,7 @@ import type { Address } from '@/platform/page'
 export const MEMBER_INFO = '/user_middle/user/info'
 export const SIGN_IN = '/standard/signIn/signIn'
 
-/** Fields of the member's record that the "我的" tab shows. Other figures are read by their names. */
+/** Fields of the member's record that the "我的" tab shows. Counts, such as `toPaidOrder`, are read by their names. */
 export interface Member {
   memberName?: string
   memberNickName?: string | null
@@ -22,7 +22,7 @@ export interface Centre {
   isCcb: boolean
   /** Whether the app runs inside the campus app. */
   jBrenlow: boolean
-  /** Undefined until the backend has responded. */
+  /** The member's coins (墟币). Undefined until the backend has responded. */
   platformCoinAmount?: number
   pointOrderNums: number
   adminSpreaderShow: string
@@ -60,7 +60,7 @@ export const orders = [
 export interface Service {
   text: string
   icon: string
-  /** Page to open. The three names stand for entries with an action of their own. */
+  /** Page to open, or the name of an action in `openService`. */
   to: Address | 'base' | 'chat' | 'matchmaker'
   value?: string | number
 }
@@ -70,7 +70,7 @@ const ANCHOR = 2
 const yuan = (amount: unknown) => `¥${(Number(amount) || 0).toFixed(2)}`
 const unlessZero = <T>(amount: unknown, text: T) => (Number(amount) ? text : undefined)
 
-/** Returns the entries about money, which have a row of their own. */
+/** Returns the entries about money. They share a row above the other entries. */
 export const wallets = ({ member, hasLogin, isCcb, platformCoinAmount }: Centre): Service[] => [
   ...(isCcb
     ? []

@@ -15,14 +15,14 @@ export function changeMember(changed: Partial<MemberRecord>) {
 /** Stores that the member now has a pay password. */
 export function notePayPassword() {
   changeMember({ hasPayPassword: 1 })
-  // The wallet reads this before a withdrawal.
+  // The wallet checks `isPayPassword` in the stored balance before a withdrawal.
   const balance = storage.get<object>('MEMBER_BALANCE')
   if (balance) storage.set('MEMBER_BALANCE', { ...balance, isPayPassword: 1 })
 }
 
 /**
- * Loads the member's full record, unless it is stored already. A login often stores only a short one. With `fresh` it
- * always loads. Later, the record reloads in the background whenever it may be outdated.
+ * Loads the member's full record, unless it is stored already: a login often stores only a short record. `fresh` loads
+ * it in any case. Later, the record reloads in the background whenever it may be outdated.
  */
 export function useWholeMember({ fresh = false } = {}) {
   const store = useStore()
@@ -39,7 +39,7 @@ export function useWholeMember({ fresh = false } = {}) {
   })
 
   let isUnsure = false
-  /** The record had the new value before the first attempt, so it cannot prove a success. */
+  /** Whether the record had the new value before the first attempt. It then cannot prove a success. */
   let heldBefore = false
   /**
    * Waits for `work`, which changes the member's record, and returns its result. If the response is lost but the record

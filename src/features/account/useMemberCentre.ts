@@ -23,7 +23,7 @@ const ofNobody = () => ({
   platformCoinAmount: undefined as number | undefined,
   authorInfo: {} as Centre['authorInfo'],
 })
-/** Storage keys for the entries of the last visit. They are shown at once, so that the grid does not grow later. */
+/** Storage keys for settings that decide which entries to show. Stored settings apply until new ones have loaded. */
 const SWITCHES = 'memberCentreSwitches'
 const AUTHOR = memberStorage('memberCentreAuthor')
 
@@ -43,7 +43,7 @@ export function useMemberCentre() {
     storage.set(SWITCHES, { setting: state.setting, adminSpreaderShow: state.adminSpreaderShow })
   let shownFor = token()
 
-  /** Loads a part of the member's data. Failures are not reported, because the user did not ask for it. */
+  /** Loads a part of the member's data. Failures are not reported, because no tap of the user started the request. */
   const own = <Data>(ask: () => Promise<Answer<Data>>, onLoad: (data: NonNullable<Data> | null) => void) =>
     useLoad(() => ofSameMember(dataOf(ask(), null)), { immediate: false, report: sayNothing, onLoad })
 
@@ -75,7 +75,7 @@ export function useMemberCentre() {
     },
   })
 
-  /** Reloads the member's data and waits for the member's record. `report` receives the failure of that record only. */
+  /** Reloads the member's data and waits for the member's record. If that record fails to load, calls `report`. */
   async function initData(report?: Report) {
     if (shownFor !== token()) Object.assign(state, ofNobody())
     shownFor = token()

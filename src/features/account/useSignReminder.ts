@@ -6,7 +6,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { token } from './useMemberCentre'
 
-/** When the reminder was shown, in milliseconds. */
+/** Storage key for the time at which the reminder was shown. */
 const SHOWN = memberStorage('signCookie')
 const SIGNED = 2
 

@@ -5,7 +5,7 @@ import { dataOf, sayNothing } from '@/utils/request'
 
 let asking = false
 
-/** Asks the member for the home address if the backend wants it. Main pages call this each time they are shown. */
+/** Asks the member to add a home address if the backend says so. Main pages call this each time they are shown. */
 export async function askForHome(page: Page) {
   const prompt = await dataOf(memberAddressFillPrompt()).catch(sayNothing)
   // Do not ask if the member has left the page meanwhile, or if an earlier dialog is still open.

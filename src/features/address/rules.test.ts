@@ -23,7 +23,7 @@ test('levels of the region that were not chosen are sent without a code', () => 
   expect(regionCodes(chain.slice(0, 1))).toEqual({ ...none, provinceCode: 'CN1', cityCode: '' })
 })
 
-test('a stored address restores its region; codes without names have to be chosen again', () => {
+test('a stored address restores its region; if the region has no names, it must be chosen again', () => {
   const levels = levelsOf({
     provinceCode: 33,
     cityCode: '3311',

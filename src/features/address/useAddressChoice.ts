@@ -21,7 +21,7 @@ function report(failure: unknown) {
   void modal({ title: '温馨提示', content: failure.message, showCancel: false })
 }
 
-/** Returns the handler for a tapped address. It gives the address to the page below, or changes that of the order. */
+/** Returns the handler for a tapped address. It gives the address to the page below, or stores it in the order. */
 export function useAddressChoice() {
   const page = usePage()
   const { orderSn = '' } = page.query

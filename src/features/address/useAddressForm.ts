@@ -49,7 +49,7 @@ export function useAddressForm(addressId: string) {
   record.data = addressId ? known : null
   useUnsavedWarning(useChanges(() => (record.data === undefined ? undefined : addressData)).isChanged)
 
-  /** If the response was lost, asks before the same address is submitted again. */
+  /** Adds an address. After a lost response, the member must confirm before the same address is submitted again. */
   const adding = duplicateGuard(
     'address',
     () => addressData.telMobile + addressData.addressAll + addressData.detailAddress,

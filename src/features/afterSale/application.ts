@@ -7,9 +7,9 @@ interface Entry {
   afsType: number
   /** 1: the buyer has received the goods. 0: not yet. If omitted, the form asks for it. */
   goodsState?: 0 | 1
-  /** Type of the reason list for each goods state. */
+  /** Which reasons the backend lists: the first type for `goodsState` 0, the second for 1. */
   reasons: (105 | 106 | 107 | undefined)[]
-  /** Word for the service in the form's texts. */
+  /** Name of the service in the form's texts, such as "退款". */
   word: string
 }
 

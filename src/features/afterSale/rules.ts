@@ -78,7 +78,7 @@ const STATES: Record<number, State | undefined> = {
   [WITHDRAWN]: { header: ({ stateValue }) => ({ icon: 'revoke', title: stateValue }) },
 }
 
-/** Returns the headers. If the order is in after-sale, "售后中" replaces a withdrawn case and precedes a rejected one. */
+/** Returns the headers of a case. If the order is in after-sale, "售后中" replaces "withdrawn" or precedes "rejected". */
 export function headersOf(info: AfterSaleInfo): Header[] {
   const state = Number(info.state)
   const own = STATES[state] ? [STATES[state].header(info)] : []

@@ -15,14 +15,14 @@ const GOODS = [
 interface Call {
   name: string
   reached: boolean
-  /** The backend handles the request. Its response is still on the way. */
+  /** Lets the backend handle the request, but does not deliver the response yet. */
   reach: () => void
   arrive: () => void
   refuse: () => void
   lose: () => void
 }
 
-/** Simulates a backend whose cart has two pieces of each goods. The test decides when requests are answered. */
+/** Simulates a backend whose cart has two pieces of each product. The test decides when requests are answered. */
 function backend(first: object = {}) {
   const lines = GOODS.map((goods, at) => ({ ...goods, buyNum: 2, isChecked: 1, productState: 1, ...(at ? {} : first) }))
   const waiting: Call[] = []

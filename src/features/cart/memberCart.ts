@@ -46,7 +46,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
   let newest = 0
   /** Whether the cart must reload before an order, for instance because a change got no response. */
   let unsure = false
-  /** Set while a failed quantity is reset. Number boxes are ignored then: they would lower it again, without end. */
+  /** Set while a failed quantity is reset. Number boxes are ignored then: they would submit it again, without end. */
   let goingBack = false
 
   /**
@@ -209,7 +209,7 @@ export function memberCart(calls: CartCalls, turns: Turns) {
       return isHeld() ? seen : undefined
     },
 
-    /** Drops all pending changes and loads, because the member has logged out. */
+    /** Drops the pending changes and ignores a running load, because the member has logged out. */
     close() {
       timers.forEach(clearTimeout)
       ticks.clear()

@@ -78,7 +78,7 @@ export interface Choices {
   counts?: ReadonlyMap<string, number>
 }
 
-/** Returns the cart with these choices. A line whose quantity was lowered to the stock can be bought at once. */
+/** Applies the buyer's choices to the cart. A line whose quantity was lowered to the stock can be bought at once. */
 export const withChoices = (cart: CartRecord, { ticks, counts }: Choices) =>
   changeLines(cart, (line) => {
     const isChecked = ticks?.get(idOf(line)) ?? line.isChecked

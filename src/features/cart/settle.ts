@@ -8,7 +8,7 @@ export const TABLE = 3
 
 const APART = '，不支持合并支付，请您分开支付！'
 
-/** Returns the order check's data for the cart tab. It names no lines, because the backend knows which are ticked. */
+/** Returns the fields of the order check on the cart tab. They name no lines: the backend knows which are ticked. */
 export const settleFields = (cart: CartRecord, cartType: number) => ({
   isCart: cartType === NORMAL,
   giftBuy: cartType === GIFT_BASKET ? 1 : 0,
@@ -17,7 +17,7 @@ export const settleFields = (cart: CartRecord, cartType: number) => ({
     .map(({ storeId }) => ({ invoiceContent: '', invoiceId: '', remark: '', storeCouponCode: '', storeId })),
 })
 
-/** Returns the order check's data for a cart page outside the tab, such as that of a restaurant table. */
+/** Returns the fields of the order check on other cart pages, such as that of a restaurant table. */
 export const tableFields = (cartType: number, qrCodeId?: string) => ({
   isCart: cartType === NORMAL,
   giftBuy: cartType === GIFT_BASKET ? 1 : 0,

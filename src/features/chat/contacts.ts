@@ -13,7 +13,7 @@ const endOf = (row: ChatContact, end: 'send' | 'receive') => ({
   storeName: row[`${end}UserStoreName`] ?? '',
 })
 
-/** Returns the sender or receiver of the row's last message that has one of the roles. `first` is checked first. */
+/** Finds the sender or receiver of the row's last message by role. If both have one of the roles, returns `first`. */
 const endWith = (row: ChatContact, first: 'send' | 'receive', ...roles: ChatRole[]) =>
   [endOf(row, first), endOf(row, first === 'send' ? 'receive' : 'send')].find(({ role }) => roles.includes(role))
 

@@ -79,7 +79,7 @@ export const togglePlatformCoupon = ({ platformCouponCode }: Choices, code: stri
 
 type Change = Partial<Choices> | string
 
-/** Adds or removes one piece, or returns why not. For an added piece the backend selects the red packets again. */
+/** Adds or removes one piece, or returns why it cannot. After adding, the backend selects the red packets again. */
 export function changeCount(
   { numbers }: Choices,
   { redPacketMaxQuantity: most = 0 }: StoreGroup,

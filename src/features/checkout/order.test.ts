@@ -93,14 +93,14 @@ test.each<[string, Order, object, object, object]>([
     { isCart: false, addressId: undefined, blessingNotes: '平安<br/>喜&nbsp;&nbsp;乐', promotionType: undefined },
   ],
   [
-    'a table',
+    'a restaurant table',
     orderOf({ ifcart: '1', qrCodeId: '9', foodBuy: '1' }),
     { isCart: false, qrCodeId: 9, foodBuy: 1 },
     { qrCodeId: 9 },
     { qrCodeId: 9 },
   ],
   [
-    'other goods with fields of the seller, and a meal without a table',
+    'goods with a field to fill in, and a meal without a table',
     { ...orderOf({ ...one, foodBuy: '1' }, {}, { virtualPre: [field] }), isVG: 4 },
     { foodBuy: undefined },
     { foodBuy: undefined },

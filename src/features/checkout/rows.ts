@@ -18,13 +18,13 @@ import {
   type Order,
 } from './order'
 
-/** What a tap on a row opens. */
+/** Popup or page that a tap on a row opens. */
 export type Act = 'shopCoupons' | 'platformCoupons' | 'moneyPackets' | 'goodsPackets' | 'points' | 'invoice'
 
 export interface Row {
   title: string
   tip: string
-  /** Text after the tip. It stays visible if the tip is too long. */
+  /** Text at the end of the row. It stays visible if `tip` is too long. */
   end?: string
   act?: Act
   /** off: highlighted, such as a discount. dull: grey, such as free delivery or unusable points. sum: a subtotal. */

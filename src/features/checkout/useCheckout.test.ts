@@ -187,7 +187,7 @@ const pickupAndPoints: Choose = async (checkout) => {
   }
 }
 
-/** Makes choices and reloads the page. */
+/** Opens an order, makes choices, changes the backend's data with `change`, and reloads the page. */
 async function reopen(change: (world: World) => unknown = () => {}, choose = pickupAndPoints) {
   const { checkout, order, page, close } = openCheckout('', apples)
   await calm()
@@ -206,9 +206,9 @@ const ticketOf = (goods: World['goods']) => goods.find(({ goodsName }) => goodsN
 
 test.each<[string, (world: World) => unknown, string[]]>([
   ['stays', () => {}, ['陈秋月', '13800138000']],
-  // The remaining field has the id of the removed one.
+  // Only the phone field remains. It now has the id of the removed name field.
   [
-    'is dropped if its field is gone',
+    'is dropped if the seller has removed its field',
     ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never),
     [''],
   ],
@@ -275,7 +275,7 @@ test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<type
   ['a platform coupon', [false, true], removePlatformCoupon],
   ['a shop coupon', [true, false], removeShopCoupon],
   [
-    'a shop coupon, while the platform coupon has been used',
+    'a shop coupon, after the platform coupon was used elsewhere',
     [false, false],
     removeShopCoupon,
     (world) => (world.memberCoupons = []),
@@ -573,19 +573,22 @@ test.each([
 test.each([
   ['the price', 'confirm', undefined],
   ['missing goods', 'check', '商品有变动，请确认后再提交'],
-])('if the response about %s is lost, a changed cart is not ordered and the button is free', async (_, lost, told) => {
-  const { checkout, close, world, waiting, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
-  await calm()
-  world.carts[0].buyNum += 1
-  void checkout.testConfirmOrder()
-  await tick()
-  for (; waiting[0].path !== lost; await tick()) waiting[0].arrive()
-  expect(shownToast.value?.text).toBe(told)
-  waiting[0].drop()
-  await tick()
-  expect([checkout.isPreventClick.value, made()]).toEqual([false, []])
-  close()
-})
+])(
+  'if the response about %s is lost, a changed cart is not ordered, and the button can be tapped again',
+  async (_, lost, told) => {
+    const { checkout, close, world, waiting, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
+    await calm()
+    world.carts[0].buyNum += 1
+    void checkout.testConfirmOrder()
+    await tick()
+    for (; waiting[0].path !== lost; await tick()) waiting[0].arrive()
+    expect(shownToast.value?.text).toBe(told)
+    waiting[0].drop()
+    await tick()
+    expect([checkout.isPreventClick.value, made()]).toEqual([false, []])
+    close()
+  },
+)
 
 test('if fewer points can be used after missing goods are removed, the new total needs another tap', async () => {
   const { checkout, order, explain, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
@@ -651,7 +654,7 @@ test.each([
   ['expired', true, '/expackage/order/pay'],
   ['expired', false, '/expackage/order/list'],
 ])(
-  'an order paid with red packets (%s) opens the right next page; the buyer accepts a new amount: %s',
+  'an order paid with red packets (%s; the buyer accepts the new amount: %s) leads to %s',
   async (packets, agreed, path) => {
     const { checkout, order, page, close, world, made } = openCheckout('red-packets', withPackets('2'))
     const leave = vi.spyOn(page, 'leave')

@@ -97,7 +97,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   // The stored notes and invoice may belong to an earlier order.
   if (!page.restored) forgetStored()
   const order: Order = shallowReactive(newOrder(query, storedInvoice(), (query.giftBuy && storage.get(GIFT_LOG)) || {}))
-  /** Survives a reload. For an existing order, `addressId` is only set if the buyer has chosen another address. */
+  /** Choices that survive a reload. For an existing order, `addressId` is only set if the buyer changed the address. */
   const kept = { ...pick(order.choices), addressId: undefined as Id | undefined }
   page.persistForm(kept)
   const { addressId: _, ...choices } = kept
@@ -134,7 +134,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   let addressRead: Promise<void> | undefined
   /**
    * Waits for running price requests. Returns whether the order is still the one that the buyer saw at the tap.
-   * `isAccepted` shows the buyer which goods are missing.
+   * `isAccepted` lets the backend check the order, and shows the buyer which goods are missing.
    */
   async function settled(isAccepted: () => Promise<true | undefined>) {
     const dueNow = () => toCents(amountDue(order))

@@ -42,7 +42,7 @@ import type { usePricing } from './usePricing'
 const REFUSED = 267
 const NOTICE_MS = 2000
 const PATIENCE_MS = 8000
-/** States of a refused check: `LISTED` ones open a list of goods, the other one says that a promotion has changed. */
+/** States of a refused order check that open a list of goods that cannot be bought. */
 const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
 

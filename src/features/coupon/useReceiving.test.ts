@@ -4,7 +4,7 @@ import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { useReceiving } from './useReceiving'
 
-test('a coupon received after the user has left the coupon centre renews the page in front', async () => {
+test('if a coupon arrives after the user has left the coupon centre, the page in front reloads', async () => {
   let respond!: (response: Response) => void
   vi.stubGlobal('fetch', () => new Promise<Response>((resolve) => (respond = resolve)))
   router.relaunch('/pages/index/index')

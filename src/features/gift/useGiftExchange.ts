@@ -18,7 +18,7 @@ const READ_MS = 1000
 const EXCHANGED = 2
 const RECEIVED = '/gift/lists?listTabIndex=1'
 
-/** Whether the gift has been exchanged (兑换). The gift's own record does not tell. */
+/** Whether the receiver has redeemed the gift (兑换). The gift's own record does not say so. */
 const isExchanged = async (orderSn: string) =>
   (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn)
 
@@ -32,7 +32,7 @@ export function useGiftExchange(orderGiftId: string) {
 
   const gift = useLoad(async () => {
     const record = await dataOf(giftGetGift({ orderGiftId }))
-    // Without time left the gift has expired, or this member has already exchanged it.
+    // Without time left, the gift has expired, or this member has already redeemed it.
     if (!record.remainExchangeTime && (await isExchanged(record.orderSn).catch(sayNothing))) {
       toast('礼品已兑换')
       page.leave(`${RECEIVED}&state=${EXCHANGED}`, 0)

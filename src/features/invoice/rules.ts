@@ -55,7 +55,7 @@ const field = (name: FieldName, label: string, more: Partial<Field> = {}): Field
   ...more,
 })
 
-/** Phone keyboards add a space after a suggested email address. */
+/** Trims the email address, because phone keyboards add a space after a suggested one. */
 const email = { clean: (typed: string) => typed.trim(), checks: [emailMessage] }
 
 const personal = [

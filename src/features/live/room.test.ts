@@ -41,7 +41,7 @@ test.each([
   expect(room).toEqual({ lines: [], notices: [] })
 })
 
-test('a new arrival replaces the previous one but not its timer; a second follow is ignored', () => {
+test('a new viewer’s notice replaces the previous one, but not its timer; a second follow notice is ignored', () => {
   const { hear, notices } = listen()
   hear.get_new_user({ msg: '甲来了' })
   vi.advanceTimersByTime(500)

@@ -9,8 +9,8 @@ import { sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 /**
- * Finds anchors (主播) by a keyword, and lets the member follow them. With `firstFew` it loads only so many anchors, and
- * takes the number of fans from the response instead of counting.
+ * Finds anchors (主播) by a keyword, and lets the member follow them. With `firstFew`, it loads only that many anchors,
+ * and takes their new number of fans from the response to a follow.
  */
 export function useAnchors(keyword: () => string, firstFew?: number) {
   const anchors = usePagedList(searchUserList, {

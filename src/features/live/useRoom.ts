@@ -7,7 +7,7 @@ import { usePageSocket } from '@/utils/socket'
 import type { Id } from '@/utils/types'
 import { newRoom, roomEvents } from './room'
 
-/** What a client tells the live server about itself. */
+/** Data that a client sends to join a live room. */
 export interface LiveJoin {
   live_id: Id
   author_name?: string
@@ -27,7 +27,7 @@ export function useRoom(liveId: Id | undefined) {
     report: sayNothing,
   })
 
-  /** Connects to the room, in place of an earlier connection. If `twice` returns true, the client joins twice. */
+  /** Connects to the room, in place of an earlier connection. If `twice` returns true, sends `update_user` twice. */
   function join(liveJoin: LiveJoin, isOwn: boolean, twice = () => false) {
     const { author_name = '', author_id = '', live_id } = liveJoin
     function connect() {

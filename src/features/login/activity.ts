@@ -4,7 +4,7 @@ import { session } from '@/store/session'
 
 const TERMINALS: Record<string, number> = { android: 2, ios: 3, harmonyos: 4 }
 
-/** Reports the member as active (活跃度), by default on this phone's platform. */
+/** Reports the member as active (活跃度). By default, `terminalType` stands for this phone's system. */
 export function setHuoYueDu(terminalType = TERMINALS[device.platform] ?? 1) {
   employeeRecordActivity({ terminalType, memberId: session.login?.memberId }).catch((error) =>
     console.log('error3:', error),

@@ -182,7 +182,7 @@ test('after two refused logins, the next one omits the guest cart, and its goods
   expect(await refused(500)).toBe(true)
   // The member's three pieces may include the guest's two.
   expect(await logIn()).toEqual([])
-  // The first clear refusal may be about a mistyped code, also at the next login.
+  // A single refusal may be about a mistyped code. After a successful login, refusals are counted from 0 again.
   for (let login = 0; login < 2; login++) {
     fill()
     expect([await refused(255), await refused(255)]).toEqual([false, true])

@@ -60,7 +60,7 @@ function leaveOut(failure: unknown) {
   return isTransient(failure)
 }
 
-/** After so many server errors, the goods must be the cause. */
+/** After this number of server errors, the goods must be the cause, and are no longer retried. */
 const MOST_TRIES = 5
 
 /**

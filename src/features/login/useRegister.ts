@@ -52,7 +52,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
 
   async function signUp(registration: Parameters<typeof register>[0]) {
     const record = await dataOf(register(registration), null)
-    // Only after a success, so that another attempt includes the guest cart. No response says whether it was added.
+    // Call this only after a success: another attempt must send the guest cart again. Missing goods are added later.
     leaveCartBehind()
     if (!record?.access_token) throw new Refusal(undefined, '注册成功，请登录')
     return record

@@ -20,7 +20,7 @@ interface Options {
   invitation: Invitation
   cartInfo?: string
   report?: 'topic' | 'registration'
-  /** Where this login leads, instead of the page that asked for it. */
+  /** Page to open after this login, instead of the page that asked for the login. */
   returnTo?: string
 }
 
@@ -47,7 +47,7 @@ export async function wechatLogin({
       spreaderKey,
     }
     const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))).catch(loginFailed))
-    // Set late: after a refusal in WeChat, the user may sign in another way. An expired login keeps its own target.
+    // Not earlier: after a refusal, the user may log in another way. If a login had expired, its page stays the target.
     if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
     if (!record.redirect) return await completeLogin(page, record, { isTuiShou, report })
     storage.set(BIND_KEY, record.bindKey)

@@ -37,7 +37,7 @@ test.each<[string, Partial<OrderRow>, string]>([
   ],
   ['paid booking', { orderState: 20, isVirtualGoods: 5 }, '取消订单'],
   ['confirmed booking', { orderState: 20, isVirtualGoods: 5, showPeriodCode: true }, '核销码'],
-  ['`state` without buttons', { state: 9 }, ''],
+  ['order with the `state` 9, which has no buttons', { state: 9 }, ''],
   ['shipped', { orderState: 30 }, '查看物流 确认收货'],
   ['completed', { orderState: 40 }, '查看物流 评价'],
   ['evaluated', { orderState: 40, evaluateState: 3 }, '查看物流 删除订单'],

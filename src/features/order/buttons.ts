@@ -174,7 +174,7 @@ const offered = <O extends Order>(table: Rule<O>[], order: O) =>
     .filter((rule) => rule.in.includes(order.orderState) && (rule.when ?? []).every((holds) => holds(order)))
     .map(({ run }) => run)
 
-/** Value of `state` in the list for orders without buttons. */
+/** Value of `state` in the order list: the order has no buttons. */
 const NO_BUTTONS = 9
 
 export function listButtons(order: OrderRow): Action[] {

@@ -40,18 +40,18 @@ test.each<[string, Order, string]>([
   ],
   ['order page', orderOf(), '/expackage/order/pay?paySn=3&payMethodType=orderDetail'],
   [
-    'ladder group balance in the list, due for some seconds',
+    'ladder group balance in the list, which opened some seconds ago',
     rowOf({ orderType: 105, ...balance, depositRemainTime: -9 }),
     BALANCE,
   ],
-  ['ladder group balance in the list, without a time', rowOf({ orderType: 105, ...balance }), BALANCE],
+  ['ladder group balance in the list, without an opening time', rowOf({ orderType: 105, ...balance }), BALANCE],
   [
     'ladder group balance on the order page',
     orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: ladder }),
     BALANCE,
   ],
   [
-    'ladder group balance on the order page, due for some seconds',
+    'ladder group balance on the order page, which opened some seconds ago',
     orderOf({ orderType: 105, ...balance, ladderGroupDetailInfo: { ...ladder, depositRemainTime: -9 } }),
     BALANCE,
   ],

@@ -9,7 +9,7 @@ import { activity, isBalanceOf, isDetail, isGift, linesOf, stage, state, type Or
 
 const TOLD_MS = 3000
 
-/** Counts the orders of several shops that were submitted together. They are paid and cancelled together. */
+/** Counts this order and those of other shops that were submitted with it. All are paid and cancelled together. */
 export async function countTogether({ parentSn, orderState, giftOrderType }: Order) {
   const rows = await rowsOf(orderInfoList({ current: 1, pageSize: 50, time: 0, orderState, giftOrderType }))
   return rows.filter((one) => one.parentSn === parentSn).length

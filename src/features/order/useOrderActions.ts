@@ -42,7 +42,7 @@ interface Popups {
   share: (order: Order) => void
 }
 
-/** Whether the buyer loses the deposit by cancelling. The list and the order page tell it by different fields. */
+/** Whether the buyer loses the deposit by cancelling. The list and the order page have different fields for this. */
 function losesDeposit(order: Order) {
   if (isDetail(order)) {
     if (order.orderType === activity.LADDER) return !order.ladderGroupDetailInfo?.isRefundDeposit

@@ -8,7 +8,7 @@ import type { Action } from './buttons'
 import { formatRoughly, useOrderCountdown } from './countdown'
 import { activity, state } from './record'
 
-/** Delay of the loading indicator, which would cover the toast about the action. */
+/** The loading indicator appears only after this time, because it would cover the toast about the action. */
 const READ_MS = 1600
 const RECEIVED_MS = 1000
 const NOTICE_MS = 2000

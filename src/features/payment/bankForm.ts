@@ -3,7 +3,7 @@ import { isFramed } from '@/platform/frame'
 import { safeDecode, usePage } from '@/platform/page'
 
 const POST_MS = 20
-/** Only a frame in this page may post to the bank, because this page shows nothing that comes from a link. */
+/** The bank's form may only be posted from a frame in this page, because no link can decide what this page shows. */
 const HOLDER = '/pages/index/webviewLcg'
 
 function parsed(text: string) {
@@ -34,8 +34,8 @@ function post(fields: object, target = '') {
 }
 
 /**
- * Returns a function that posts the request in the address `postingPage` from a new tab, because some banks do not
- * work in a frame. Returns undefined in the native app, and if there is no request.
+ * Returns a function that opens a new tab and posts a signed request there, because some banks do not work in a frame.
+ * The address `postingPage` contains the request. Returns undefined if it does not, and in the native app.
  */
 export function postInTab(postingPage = '') {
   const fields = bankFields(/[?&]options=([^&#]*)/.exec(postingPage)?.[1])

@@ -6,7 +6,7 @@ vi.mock('@/api/business/front/orderInfo', () => ({ orderInfoList: list }))
 
 test.each([
   ['a deposit that was never paid', 10, 101, false, false],
-  ['an ordinary order whose payment was closed first', 10, 0, false, false],
+  ['an ordinary order that is still listed as unpaid', 10, 0, false, false],
   ['a paid deposit', 10, 102, false, true],
   ['a balance that is still due', 10, 102, true, false],
   ['a paid balance', 20, 103, true, true],

@@ -23,7 +23,7 @@ test.each([
   ['LCG_BALANCE', false],
   ['', false],
   ['WXPAY', true],
-])('an order submitted for the payment method "%s" cannot be paid from the balance: %s', (paymentCode, locked) => {
+])('an order submitted for the payment method "%s" excludes a payment from the balance: %s', (paymentCode, locked) => {
   expect(isBalanceLocked({ paySn: '', dealState: 3, paymentCode })).toBe(locked)
 })
 

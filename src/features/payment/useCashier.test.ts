@@ -35,7 +35,7 @@ async function open() {
 }
 
 test.each([true, false])(
-  'paying right after a tap on the balance never uses the method chosen before; password set: %s',
+  'paying right after a tap on the balance never uses the previous method (pay password set: %s)',
   async (isSet) => {
     const { result: cashier, close } = await open()
     void cashier.selectPayMethod(balance)
@@ -52,7 +52,7 @@ test.each([true, false])(
 )
 
 test.each([true, false])(
-  'if the buyer leaves while the app checks for a pay password, nothing is paid and no dialog opens; it is set: %s',
+  'if the buyer leaves during the check for a pay password, nothing is paid and no dialog opens (password set: %s)',
   async (isSet) => {
     refuseQuestions()
     backend.freeUpTo = 10

@@ -12,11 +12,11 @@ const PAY_APPS = ['wx', 'alipay']
 const ASK_MS = 1000
 
 interface Payment {
-  /** Asks the backend. A payment app may report a failure, or nothing, although it has taken the money. */
+  /** Asks the backend, because a payment app may report a failure, or nothing, although it has taken the money. */
   isPaid: () => Promise<boolean>
   /** Toast for a payment that was not made. */
   failed: string
-  /** Ends the page. This can also happen after the `failed` toast, if the payment app reports a success late. */
+  /** Leaves the page after a payment. If the payment app reports late, this happens even after the `failed` toast. */
   succeed: () => 'leaving'
 }
 

@@ -30,7 +30,7 @@ export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayP
   const ask = () => (asking = dataOf(check(), false))
   useLoad(ask, { onShow: true, report: sayNothing })
 
-  /** Rejects without a response, so that no member who has a password is asked to set one. */
+  /** Whether the member has a pay password. Fails without a response, so that nobody is asked to set a second one. */
   const hasSetPassword = () => asking.catch(ask)
 
   /** Returns whether the balance can pay this amount. If not, the member is told why, unless the page was left. */

@@ -55,7 +55,7 @@ test.each([
   },
 )
 
-test('a success that the app itself has seen shows at once; another order still needs the backend', async () => {
+test('a success that the app itself has seen is shown at once; for another order the page asks the backend', async () => {
   Object.assign(backend, { payInfo: DUE, orderState: 10 })
   noteSuccess('P')
   asked.mockClear()

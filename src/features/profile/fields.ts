@@ -17,7 +17,7 @@ export type MemberData = Record<string, unknown>
 export interface Editor {
   limit: number
   placeholder: string
-  /** Name of the field in the editor's address, if it differs. */
+  /** Value of `modifier` in the editor's address, if it is not the field's name. */
   modifier?: string
   /** Used if the platform's settings have no label. */
   label?: string
@@ -30,9 +30,9 @@ export interface Editor {
 }
 
 interface Field {
-  /** Also shown in the short view, "默认". */
+  /** Whether the short view ("默认") also shows the field. */
   usual?: true
-  /** Key of the value in the member's record, if it differs. */
+  /** Key of the value in the member's record, if it is not the field's name. */
   holder?: string
   /** Formats a value that is not empty. */
   show?(value: unknown): string

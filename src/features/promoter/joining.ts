@@ -21,7 +21,7 @@ const WAYS: Record<number, ((info: SpreaderInfo) => Joining) | undefined> = {
   [GIFT_BAG]: () => ({ button: '购买礼包' }),
 }
 
-/** Returns the button or the progress towards becoming a promoter. `again`: a refused member applies once more. */
+/** Returns the button or the progress towards becoming a promoter. `again`: a refused member may apply once more. */
 export function joiningOf(info: SpreaderInfo, again = false): Joining | undefined {
   if (info.isSpreader) return
   const state = Number(info.state)

@@ -67,7 +67,7 @@ test('if the payment app reports a failure but the gift bag was paid, the page r
   close()
 })
 
-test('paying right after a tap on the balance never uses the method chosen before', async () => {
+test('paying right after a tap on the balance never uses the previous method', async () => {
   const { result: cashier, close } = onPage(useGiftCashier, router.relaunch('/extra/tshou/tsGift/giftPay')!)
   const rows = ['alipay', 'balance'].map((payMethod) => ({ payMethod, payMethodName: '', payType: '' }))
   await answer('buyGiftBag', { data: { paySn: '1', needPay: '99.00', balanceAvailable: '100.00' } })
@@ -135,7 +135,7 @@ test('late responses for other goods change neither the shared link nor the post
   expect(share).toMatchObject({ poster: undefined, card: { title: '小店', path: '/extra/tshou/mShop/shareShop?u=9' } })
 })
 
-test('the list loads without labels, two tabs share one arrow, and a batch skips goods of the own shop', async () => {
+test('goods load without labels; price and commission share one arrow; a batch skips goods of the own shop', async () => {
   const name = ref('')
   const { result: goods } = onPage(() => useGoodsList(true, name))
   await answer('spreaderGoods/list', { state: 255 })

@@ -20,7 +20,7 @@ export const SORTS = [
 
 export type GoodsList = ReturnType<typeof useGoodsList>
 
-/** Lists goods to promote. With `adds`, the member adds them to the own shop, and can filter them by label. */
+/** Lists goods to promote. With `adds`, the member can add them to their own shop, and filter them by label. */
 export function useGoodsList(adds: boolean, goodsName: Ref<string>) {
   const page = usePage()
   const current = ref(0)

@@ -14,7 +14,7 @@ export const SHOP_TABS = [
 export function useShop(spreaderMemberId?: string) {
   const tab = ref(1)
   const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), {
-    // In the member's own shop, the list of goods fails for the same reason and tells the user.
+    // In the member's own shop, no toast is needed: the list of goods fails for the same reason and shows one.
     report: spreaderMemberId ? reportRefusal : sayNothing,
   })
   const list = usePagedList(unsized(spreaderStoreList), { query: () => ({ queryType: tab.value, spreaderMemberId }) })

@@ -5,7 +5,7 @@ import type { Paging } from '@/utils/pagedList'
 import { accepted, Refusal, reportFailure, reportLost } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** Returns whether the user is signed in. Sends guests to the login, which leads back; the page keeps loading. */
+/** Returns whether the user is signed in. Guests are sent to the login, which returns to this page. */
 export function enterZone() {
   if (isSignedIn()) return true
   openLogin({ returnTo: usePage() })

@@ -15,15 +15,15 @@ export const NO_CODE = '请输入验证码'
 /** Describes one of the pages that bind a mobile number or an email address to the account. */
 export interface Binding {
   kind: 'mobile' | 'email'
-  /** Field of the member's record that contains the bound address. */
+  /** Field of the member's record that contains the bound number or email address. */
   field: 'memberMobile' | 'memberEmail'
   title: string
   placeholder: string
-  /** First step of a change: the member enters a code that was sent to the address bound so far. */
+  /** First step of a change: the member enters a code that was sent to the old number or email address. */
   proof?: {
     title?: string
     hint(bound: string): string
-    /** Message if no address is bound. */
+    /** Message if no number or email address is bound. */
     missing: string
     send(bound: string, code: string): Promise<Answer>
   }

@@ -22,7 +22,7 @@ export function usePasswordReport(otherwise: Report = reportFailure): Report {
   }
 }
 
-/** What a password page does for its `source`. `Proof` is an SMS code or the old password. */
+/** Texts and requests of a password page for one `source`. `Proof` is an SMS code or the old password. */
 interface Purpose<Proof> {
   title: string
   send(proof: Proof, password: string): Promise<Answer>

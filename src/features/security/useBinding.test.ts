@@ -23,7 +23,7 @@ beforeEach(() => {
   useStore().setUserCenterData({ memberEmail: 'old@example.com' })
 })
 
-test('the consent to take an address from another account counts for this address only', async () => {
+test('the consent to take an email address from another account does not count for a different address', async () => {
   const { form, confirm } = open(bindEmail, 267, 255, 200)
   Object.assign(form, { address: 'one@example.com', smsCode: '2468' })
   const first = confirm()

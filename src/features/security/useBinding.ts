@@ -9,7 +9,7 @@ import { accepted, Refusal, reportFailure, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { NO_CODE, type Binding } from './bindings'
 
-/** State of a response: another account has the address or, after a code request, the identity check has expired. */
+/** State of a response: another account has this number or email. For code requests: the identity check has expired. */
 const SPECIAL = 267
 
 export function useBinding(binding: Binding) {
@@ -31,7 +31,7 @@ export function useBinding(binding: Binding) {
     },
   })
 
-  /** Whether an address is bound. If not, tells the member. Loads the member's record first if it is missing. */
+  /** Whether a number or email is bound. If not, tells the member. Loads the member's record first if it is missing. */
   async function isBound({ missing }: NonNullable<Binding['proof']>) {
     if (!bound.value && !(await member.record.getOrLoad().catch(reportFailure))) return false
     return passes(!bound.value && missing)
@@ -42,7 +42,7 @@ export function useBinding(binding: Binding) {
     return passes(binding.checkAddress(form.address)) && code.send(form.address, 'new')
   }
 
-  /** Sends a request. Asks before it takes an address from another account; returns false if the member declines. */
+  /** Sends a request. If another account has the number or email, asks first; returns false if the member declines. */
   async function sendAsking(send: (isUnbound?: 1) => Promise<Answer>) {
     let answer = await send()
     while (answer?.state === SPECIAL) {

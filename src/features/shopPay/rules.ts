@@ -26,7 +26,7 @@ function applied(offers?: OrderCoupon[]): Chosen {
   return coupon ? { code: coupon.couponCode, discount: coupon.discount } : NONE
 }
 
-/** Returns the coupons after pricing. A new amount (`source` 1) updates the groups, a new choice (2) also the rows. */
+/** Returns the coupons after pricing. A new amount (`source` 1) updates only `groups`, a new choice (2) all fields. */
 export function pricedCoupons(asked: Coupons, answer: ConfirmRecord, source: 1 | 2): Coupons {
   const answered = answer.storeGroupList ?? []
   if (source === 1) {
@@ -45,7 +45,7 @@ export function pricedCoupons(asked: Coupons, answer: ConfirmRecord, source: 1 |
   }
 }
 
-/** Returns the fields that pricing and submit share. The goods costs 0.01, so its quantity is the amount in cents. */
+/** Returns the fields that pricing and submit share. One piece costs 0.01, so the quantity is the amount in cents. */
 export const orderFields = (productId: string | undefined, cents: number, { groups, platform }: Coupons) => ({
   platformCouponCode: platform.code,
   storeInfoList: groups.map(({ storeId, storeCouponCode }) => ({

@@ -60,7 +60,7 @@ test.each([
   ['a lost response', new TransportFailure(''), 0, ['P1', 'P1']],
   ['a response that was lost a minute ago', new TransportFailure(''), 60_000, ['P1', 'P2']],
 ])(
-  'after %s, a retry pays the same order; a new coupon makes a new one unless a payment is pending',
+  'after %s, a retry pays the same order; with a new coupon it makes a new order unless a payment is pending',
   async (_, doPay, ms, paid) => {
     const { payment, close } = await open()
     answers.doPay = doPay
@@ -126,7 +126,7 @@ test('an order that coupons cover in full succeeds without a payment, even if th
   close()
 })
 
-test('if the buyer declines the changed price of an order from before a reload, the next tap makes a new one', async () => {
+test('if the buyer declines the changed price of an order from before a reload, the next tap makes a new order', async () => {
   const before = await open()
   before.payment.clickPay()
   await after(6000)
@@ -154,7 +154,7 @@ test.each([
   ['got no response a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],
   ['is still open in the payment app', undefined, 120_000, 0, 'P1'],
 ])(
-  'reload with a payment that %s: a new coupon makes a new order unless the payment is pending',
+  'after a reload with a payment that %s, a new coupon makes a new order unless the payment is pending',
   async (_, doPay, ms, later, paySn) => {
     const report = vi.spyOn(payApp, 'report').mockReturnValue(new Promise(() => {}))
     const before = await open()

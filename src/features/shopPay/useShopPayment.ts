@@ -54,7 +54,7 @@ export function useShopPayment() {
   const amount = useShopAmount(isHeld)
   const methods = useShopMethods()
 
-  /** The page's query: the topic (专题) that led here, and the activity, until the backend refuses it. */
+  /** The page's query, with the topic (专题) that led here and the activity. A refused activity is removed from it. */
   const origin = shallowRef(query)
 
   const sent = useOrderOnce<{ paySn: string; cents: number; coupons?: string[] }>()
@@ -69,7 +69,7 @@ export function useShopPayment() {
   let orderedAt = 0
   /** Whether the backend may still carry out a payment of the last order. */
   const isInDoubt = () => payment.isInDoubt(orderedAt)
-  /** Order from before a reload. If it is already paid, no success page opens: the shop could count it twice. */
+  /** Order from before a reload. If already paid, it opens no success page, so that the shop cannot count it twice. */
   let earlier = paySn
 
   /** Stores the payment information. Returns whether there is anything to pay. */
@@ -114,7 +114,7 @@ export function useShopPayment() {
     passwordVal.value = ''
   }
 
-  /** Checks whether an order was refused because its activity is not running. If so, the next order leaves it out. */
+  /** Checks whether an order was refused because its activity is not running. The next order then has no activity. */
   async function dropsActivity(number: number) {
     const { productId, promotionId, promotionType } = origin.value
     if (!promotionId) return false

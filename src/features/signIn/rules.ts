@@ -11,7 +11,7 @@ export const isSigned = ({ signRecordState }: SignDay) => Number(signRecordState
 export const todayIndex = (days: SignDay[], today: string) =>
   Math.max(0, days.map(({ date }) => date).lastIndexOf(today))
 
-/** Counts the signed days in a row up to today. After the bonus the count starts again, but only once. */
+/** Counts signed days in a row up to today. After a bonus (`continueNum` days) the count restarts, but only once. */
 function streakOf(days: SignDay[], today: number, continueNum: number) {
   let count = 0
   while (days[today - count] && isSigned(days[today - count])) count++

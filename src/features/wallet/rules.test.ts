@@ -95,7 +95,7 @@ test('a goods packet opens an order with its number of pieces; a cash packet ope
   })
 })
 
-test('the type of a movement decides its sign, not the sign of the amount', () => {
+test('the sign of a coin or red packet change depends on its type, not on the sign of the amount', () => {
   const row = { flowId: 1, fairName: '', redPacketName: '', storeName: '', flowTime: '', amount: 3, flowType: 2 }
   expect([
     coinFlow({ ...row, flowType: 1 }),

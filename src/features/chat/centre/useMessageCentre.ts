@@ -17,7 +17,7 @@ import { contactToDelete, conversationQuery, shownPartner, withContact, withUnre
 
 owner.onLeave(() => tabBar.setBadge(tabBar.MESSAGE_TAB, 0))
 
-/** Loads the notice categories and the member's live conversations. Only the tab updates the unread badge. */
+/** Loads the notice categories and the member's conversations. On the message tab, also updates the unread badge. */
 export function useMessageCentre(isTab: boolean) {
   const page = usePage()
   const socket = usePageSocket(appSettings.chatUrl)
@@ -57,7 +57,7 @@ export function useMessageCentre(isTab: boolean) {
   })
 
   let isRestDue = false
-  /** Loads everything else once per "show", after the conversation list has loaded or was refused. */
+  /** Loads everything else once the conversation list has loaded or was refused, each time the page is shown. */
   function loadRest() {
     if (!isRestDue) return
     isRestDue = false

@@ -149,7 +149,7 @@ test('older pages are added at the top, a failed page is retried, and the time l
   expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
 })
 
-test('after a failed start nothing is sent; later a double tap sends once, as soon as the room is known', async () => {
+test('a chat that failed to start sends nothing; a later double tap sends once, when the room is known', async () => {
   delete responses.getInfo
   const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })
   responses.getInfo = { memberId: 7 }
@@ -242,7 +242,7 @@ test('a text that the server has masked counts as delivered, also with two open 
   expect(chat.state.lost).toEqual([textSaying('在吗')])
 })
 
-test('if no room is assigned, messages are sent once without it, and count as lost without an echo', async () => {
+test('if no room is assigned in time, messages are sent without one; without an echo they count as lost', async () => {
   responses.msgLog = [fromShop(1)]
   const { chat } = await open(useBuyerChat, { vid: '0' })
   receive('connect')
@@ -262,7 +262,7 @@ test('if no room is assigned, messages are sent once without it, and count as lo
   expect(chat.state.lost).toEqual(['在吗', '有人吗'].map(textSaying))
 })
 
-test('waiting for a room is not called a bad network, and closing the chat reports the unsent message', async () => {
+test('while a chat waits for its room, no toast blames the network; closing it reports the unsent message', async () => {
   const { page, chat } = await open(useBuyerChat, { vid: '0' })
   receive('connect')
   await chat.send(textSaying('在吗'))

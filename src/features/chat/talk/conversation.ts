@@ -16,7 +16,7 @@ export interface Row {
   id: string
   kind?: Kind
   content: Content
-  /** Missing for the card that `appendSubject` adds, which only this screen shows. */
+  /** Undefined for the card that `appendSubject` adds: it is no message, and only this screen shows it. */
   message?: ChatMessage
   isOwn: boolean
   isRead: boolean

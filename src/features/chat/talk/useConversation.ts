@@ -63,7 +63,7 @@ export interface Party {
 const OLDER_MS = 300
 /** If a message waits longer than this to be sent, a toast tells the user why. */
 const PATIENCE_MS = 2000
-/** A message without an echo by then may be lost. The socket needs up to a minute to notice a broken connection. */
+/** A message without an echo after this time may be lost. The socket can take a minute to notice a lost connection. */
 const ECHO_MS = 6000
 /** Messages are sent without a room after this time. Outside its hours, the platform's service assigns none. */
 const ROOM_MS = 5000
@@ -75,9 +75,9 @@ const UNSENT = '消息未发送，请稍后重试'
 interface Sent {
   saying: Saying
   sentAt: number
-  /** It may not have arrived: the connection broke, the page was closed or the echo is overdue. */
+  /** The message may not have arrived: the connection broke, the page was closed or the echo is overdue. */
   isDoubted: boolean
-  /** It was never sent, or the history does not contain it. */
+  /** The message was never sent, or the history does not contain it. */
   isLost: boolean
 }
 
@@ -250,7 +250,7 @@ export function useConversation(party: Party) {
       get_send_msg(message?: ChatMessage) {
         const row = message && accepts(talk, message, base) && append(talk, message)
         if (!row || arrived(row) || !row.isOwn) return
-        // The server may have changed the text, for example masked words. Then this echo belongs to the oldest message.
+        // If the server has masked words, no text matches. Then the oldest message of this kind counts as delivered.
         const sent = [...unheard].find(({ saying, isDoubted }) => saying.kind === row.kind && !isDoubted)
         if (sent) unheard.delete(sent)
       },

@@ -12,7 +12,7 @@ import type { Amount } from '@/utils/types'
 const LEAVE_MS = 800
 const SHOW_ZERO_MS = 1000
 
-/** Loads a list page by page until it has as many rows as the backend's total. Guests are sent back. */
+/** Loads a list page by page until it has as many rows as the backend's total. Guests return to the previous page. */
 function useCountedList<Data extends Counted<unknown>, Row>(
   load: (paging: Paging) => Promise<Answer<Data>>,
   pageSize: number,

@@ -23,7 +23,7 @@ const counted = (label: string, count?: number | null) => (Number(count) ? `${la
 export function useShopPackets(storeId: string) {
   const page = usePage()
   const kind = ref(CASH)
-  /** Numbers in the tabs. They stay while the other kind loads. */
+  /** Numbers of cash packets and goods packets, for the tabs. They stay while the other tab loads. */
   const counts = ref<(number | null | undefined)[]>([])
 
   const packets = useLoad(

@@ -1,9 +1,9 @@
 import { onScopeDispose, ref } from 'vue'
 
-/** Whether the keyboard is open, by the visible height. The page also sets it, for windows that do not shrink. */
+/** Whether the keyboard is open, judged by the visible height. The page also sets it, as some windows never shrink. */
 export function useKeyboard() {
   const isUp = ref(false)
-  // The keyboard mostly covers the page and shrinks only the visible part. Zooming in does, too, but changes `scale`.
+  // The keyboard mostly covers the page and shrinks only the visible part. So does zooming in, which changes `scale`.
   const view = window.visualViewport
   const height = () => (view ? Math.round(view.height * view.scale) : innerHeight)
   const fullHeight = height()

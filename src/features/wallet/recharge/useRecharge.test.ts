@@ -54,7 +54,7 @@ test.each([
   ['7', '5', true],
   ['7', 'another', false],
 ])(
-  'after a failure in the payment app, the list of paid recharges decides (recharge "%s", in the list: %s)',
+  'after a failure in the payment app, the list of paid recharges decides if it was paid (recharge "%s", listed: %s)',
   async (rechargeSn, row, isPaid) => {
     vi.useFakeTimers()
     pay.mockRejectedValue(new Error('closed'))
@@ -72,7 +72,7 @@ test.each([
   },
 )
 
-test('if the payment app reports nothing, the page is free after some seconds, and a late report still counts', async () => {
+test('if the payment app reports nothing, the page works again after some seconds; a late report still counts', async () => {
   vi.useFakeTimers()
   let report!: () => void
   pay.mockImplementation(() => new Promise<void>((resolve) => (report = resolve)))

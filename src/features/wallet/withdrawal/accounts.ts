@@ -13,7 +13,7 @@ import type { Id } from '@/utils/types'
 import { ALIPAY, WECHAT } from './rules'
 
 const APP_LOGIN = 3
-/** Waiting time after the return from WeChat or Alipay. The phone may still be asking them for the account. */
+/** Time that the phone has to report the account after the return from WeChat or Alipay. */
 const REPORT_MS = 10_000
 
 export async function loadAccounts(pageSize: number, accountCode?: string) {
@@ -31,7 +31,7 @@ export async function wechatAccount() {
   return { account: { accountCode: WECHAT, codeSource: APP_LOGIN, accountNumber: openid }, userInfo }
 }
 
-/** Returns a check whether an account was added despite a lost response. A missing one may still appear. */
+/** Returns a function that checks whether an account was added. Undefined means "not yet": it may still appear. */
 export const hasAccount =
   (accountCode?: string, isSaved: (account: CashAccount) => boolean = () => true) =>
   async () =>
