@@ -35,11 +35,11 @@ test.each([
   [validators.$checkPwd, '1234567密', '密码不可以有中文哦～'],
   [validators.$checkPwd, '1234 678', '密码中不可以有空格哦～'],
   [validators.$checkPwd, '12345678', true],
-])('%o for "%s" gives %s', (check, value, expected) => {
+])('the check %o accepts "%s" (true) or shows a message: %s', (check, value, expected) => {
   expect(messageOf(check(value))).toBe(expected)
 })
 
-test('the message names the field by the given label', () => {
+test('a check that is called with a label uses it as the name of the field in its message', () => {
   expect(messageOf(validators.$checkMobile('', '收货人手机'))).toBe('请输入收货人手机!')
   expect(messageOf(validators.$checkIdentity('1', '证件号'))).toBe('请输入正确的证件号!')
 })
