@@ -15,8 +15,8 @@ beforeEach(() => vi.resetAllMocks())
 
 test.each([
   ['confirmed', true, async () => {}, 1],
-  ['postponed', false, async () => {}, 0],
-  ['confirmed, but it fails to load', true, () => Promise.reject(new Error('offline')), 0],
+  ['refused', false, async () => {}, 0],
+  ['the new version fails to load', true, () => Promise.reject(new Error('offline')), 0],
 ])(
   'the mini program restarts with a new version only after the user confirms: %s',
   async (_, confirmed, ready, restarts) => {
@@ -98,7 +98,7 @@ describe('inside the partner app’s container', () => {
 
   test.each([
     ['the same member keeps the stored data', 'new of 7', [7, 5]],
-    ['another member finds none of it', 'of 8', [8, undefined]],
+    ['another member does not get the stored data', 'of 8', [8, undefined]],
   ])('%s, even if the first responses are lost', async (_, token, found) => {
     lost = 2
     expect(await start(token)).toEqual([token, ...found])

@@ -66,17 +66,17 @@ test.each([
 })
 
 test.each([
-  ['the same conversation only reloads', { memberId: '3', chatName: '秋月' }, false, []],
-  ['one with another member is replaced', { memberId: '4' }, false, ['leave /seller_im/chatDetail?memberId=3']],
+  ['the chat with the sender only reloads', { memberId: '3', chatName: '秋月' }, false, []],
+  ['a chat with another member is replaced', { memberId: '4' }, false, ['leave /seller_im/chatDetail?memberId=3']],
   [
-    'one with a platform user is replaced',
+    'a chat with a platform user is replaced',
     { memberId: '3', pt_id: '3' },
     false,
     ['leave /seller_im/chatDetail?memberId=3'],
   ],
-  ['one with the platform’s service stays open', {}, false, ['navigate /seller_im/chatDetail?memberId=3']],
-  ['one that is still sending stays open', { memberId: '4' }, true, ['navigate /seller_im/chatDetail?memberId=3']],
-])('a tapped chat message while a conversation is open: %s', async (_, query, isSending, expected) => {
+  ['a chat with the platform’s service stays open', {}, false, ['navigate /seller_im/chatDetail?memberId=3']],
+  ['a chat that is still sending stays open', { memberId: '4' }, true, ['navigate /seller_im/chatDetail?memberId=3']],
+])('a tapped chat message while a chat is open: %s', async (_, query, isSending, expected) => {
   const front = new Page('/seller_im/chatDetail', query)
   front.exposed = { isSending: () => isSending }
   const renewed = vi.spyOn(front, 'invalidate')

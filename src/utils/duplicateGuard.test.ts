@@ -31,7 +31,7 @@ test.each([
   ['a refusal', refused, false],
   ['an expired login', () => Promise.reject(new LoginExpired()), false],
   ["a gateway's answer", gateway, true],
-  ['a success without its record', () => dataOf({ state: 200, data: null }), true],
+  ['a success without data', () => dataOf({ state: 200, data: null }), true],
 ])('only an unclear response leaves the outcome unknown: %s', async (_, work, unknown) => {
   await attempt(work)
   expect(duplicateGuard('pay', 7).unknown).toBe(unknown)

@@ -5,15 +5,15 @@ import * as common from './common'
 import * as validators from './validators'
 
 test.each<[string, unknown, unknown]>([
-  ['21 rows go on after page 2', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '21' }), true],
-  ['20 rows end with page 2', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '20' }), false],
+  ['21 rows fill three pages', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '21' }), true],
+  ['20 rows fill two pages', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '20' }), false],
   ['a mobile number is masked', common.$replaceConByPosition('13812345678', 4, 6, '****'), '138****5678'],
   [
     'the first phone number in a text is masked',
     common.mobileFilter('单5号，电话13812345678或13912345678'),
     '单5号，电话138****5678或13912345678',
   ],
-  ['known ids are left out', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
+  ['only rows with new ids', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
 ])('%s', (_, result, expected) => expect(result).toEqual(expected))
 
 const messageOf = (passes: boolean) => (passes ? true : shownToast.value?.text)
