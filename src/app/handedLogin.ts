@@ -7,8 +7,8 @@ const PAY_PAGES = /\/expackage\/order\/(payCcb|pay_mp_to_mp)$/
 const KEYS = ['access_token', 'refresh_token', 'ryx_login_time', 'isMemberType'] as const
 
 /**
- * Takes over the login that the app passes in the address when it opens the mini program's pay page. Removes it before
- * other code reads or stores the address. Outside the mini program it is ignored: any link could replace the login.
+ * Takes over the login that the phone app adds to the address of the mini program's pay page. Removes it from the
+ * address, so that other code does not store it. Browsers ignore the login: any link could contain one.
  */
 export function takeHandedLogin() {
   if (!PAY_PAGES.test(location.pathname)) return

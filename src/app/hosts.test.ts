@@ -15,16 +15,19 @@ beforeEach(() => vi.resetAllMocks())
 
 test.each([
   ['confirmed', true, async () => {}, 1],
-  ['postponed', false, async () => {}, 0],
-  ['confirmed, but it fails to load', true, () => Promise.reject(new Error('offline')), 0],
-])('the mini program restarts only for a confirmed update: %s', async (_, confirmed, ready, restarts) => {
-  storage.set('osAgree', 1)
-  vi.mocked(modal).mockResolvedValue(confirmed)
-  update.ready.mockImplementation(ready)
-  exposeToHosts()
-  await (window as unknown as { updataMpWeiXin(): Promise<void> }).updataMpWeiXin()
-  expect([update.apply.mock.calls.length, storage.get('osAgree')]).toEqual(restarts ? [1, undefined] : [0, 1])
-})
+  ['refused', false, async () => {}, 0],
+  ['the new version fails to load', true, () => Promise.reject(new Error('offline')), 0],
+])(
+  'the mini program restarts with a new version only after the user confirms: %s',
+  async (_, confirmed, ready, restarts) => {
+    storage.set('osAgree', 1)
+    vi.mocked(modal).mockResolvedValue(confirmed)
+    update.ready.mockImplementation(ready)
+    exposeToHosts()
+    await (window as unknown as { updataMpWeiXin(): Promise<void> }).updataMpWeiXin()
+    expect([update.apply.mock.calls.length, storage.get('osAgree')]).toEqual(restarts ? [1, undefined] : [0, 1])
+  },
+)
 
 describe('inside the partner app’s container', () => {
   const QUICK_LOGIN = '/user_middle/public/quickLogin'
@@ -38,7 +41,7 @@ describe('inside the partner app’s container', () => {
     setLocalGlobalData: ({ key, data }: { key: string; data: string }) => void (kept[key] = data),
   }
 
-  /** Plays the backend. The digits in a token are its member's id. */
+  /** Simulates the backend. The digits in a token are the member's id: "of 7" belongs to member 7. */
   async function answer(url: string, { headers }: RequestInit) {
     const memberId = Number(/\d+/.exec((headers as Record<string, string>).Authorization)?.[0])
     if (!url.endsWith('getInfo')) return Response.json({ state: 200, data: 0 })
@@ -73,12 +76,15 @@ describe('inside the partner app’s container', () => {
     return [session.token, session.memberId, storage.get('addressId')]
   }
 
-  test.each([undefined, 'ended'])('a missing or ended container login (token: %s) signs the app out', async (token) => {
-    expect(await start(token)).toEqual([undefined, undefined, 5])
-    expect(router.pages.map(({ path }) => path)).toEqual([QUICK_LOGIN])
-  })
+  test.each([undefined, 'ended'])(
+    'without a valid login in the container (token: %s), the app signs out',
+    async (token) => {
+      expect(await start(token)).toEqual([undefined, undefined, 5])
+      expect(router.pages.map(({ path }) => path)).toEqual([QUICK_LOGIN])
+    },
+  )
 
-  test('an expired container login closes no page of a guest, and does not replace a newer login', async () => {
+  test('an expired container login leaves a guest’s pages open, and does not end a newer login', async () => {
     session.expire()
     await start('ended')
     expect(router.pages.map(({ path }) => path)).toEqual(['/pages/index/index', QUICK_LOGIN])
@@ -92,13 +98,13 @@ describe('inside the partner app’s container', () => {
 
   test.each([
     ['the same member keeps the stored data', 'new of 7', [7, 5]],
-    ['another member finds none of it', 'of 8', [8, undefined]],
-  ])('%s, also after lost responses', async (_, token, found) => {
+    ['another member does not get the stored data', 'of 8', [8, undefined]],
+  ])('%s, even if the first responses are lost', async (_, token, found) => {
     lost = 2
     expect(await start(token)).toEqual([token, ...found])
   })
 
-  test('the container’s login is used even when the backend never says whose it is', async () => {
+  test('the container’s login is used even if the backend never returns its member', async () => {
     lost = SILENT
     expect((await start('new of 7'))[0]).toBe('new of 7')
   })
@@ -109,14 +115,14 @@ describe('inside the partner app’s container', () => {
     expect(session.side).toBe('storeMember')
   })
 
-  test('a login page that opened before the container’s login arrived closes again', async () => {
+  test('if the container’s login arrives late, a login page that is already open closes again', async () => {
     session.expire()
     router.navigate(QUICK_LOGIN)
     await start('new of 7')
     expect(router.current.path).toBe('/pages/index/index')
   })
 
-  test('another app’s `JSBridge` object is not taken for the container', async () => {
+  test('another app’s `JSBridge` object is not mistaken for the container', async () => {
     vi.stubGlobal('JSBridge', { ready: true })
     expect(await start()).toEqual(['of 7', 7, 5])
     session.keepTokens({ access_token: 'newer of 7', refresh_token: 'r' })

@@ -40,7 +40,7 @@ async function updataMpWeiXin() {
     return
   }
   if (!(await modal({ title: '更新提示', content: '新版本已经准备好，是否重启应用？' }))) return
-  // The new version may store its data in another format.
+  // Clear the storage, because the new version may use another data format.
   storage.clear()
   update.apply()
 }
@@ -97,7 +97,7 @@ export function readContainerLogin() {
         askLoginAgain(hasEnded && wasGuest ? 'navigate' : 'relaunch')
       })
     }
-    // Wait for the consent page: the login page would cover it.
+    // Wait until the user has given consent: the login page would cover the consent page.
     afterConsent(() => void setTimeout(start, CONTAINER_SETTLES_MS))
   })
 }

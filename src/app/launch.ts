@@ -35,7 +35,7 @@ import { askLoginAgain } from './login'
 import { reportPageViews } from './pageViews'
 
 const SPLASH_MS = 3000
-/** Pages that the maker's host app opens directly. It hands over its login only after they have opened. */
+/** Pages that the maker's host app opens before it passes its login. So no login page opens there. */
 const WAIT_FOR_HOST = ['/seller_im/list', '/seller_shops/info/index']
 const HOME_LINE_MODELS = ['iPhone X', 'iPhone 11', 'iPhone 11 Pro Max', 'iPhone XR', 'iPhoneXS']
 
@@ -53,7 +53,7 @@ function openFirstPage() {
   router.relaunch(ENTRY)
 }
 
-/** Opens a seller page that was requested by its address: after the login and the switch to the seller's side. */
+/** If the address names a seller page, signs in and switches to the seller's side before that page opens. */
 function openSellerPage() {
   const page = router.current
   const { path, query } = page
@@ -77,14 +77,14 @@ function restoreLogin() {
   useStore().login(userInfo)
 }
 
-/** Runs after the bank's login. If that was slow, the first page was drawn for a guest or has opened the login. */
+/** Runs after the bank's login. If that was slow, the first page shows a guest's data, or a login page is open. */
 function welcomeFromBank() {
   if (!session.isSignedIn) return
   if (router.current.settings.login) void $loginGoPage()
   void welcome()
 }
 
-/** Starts the app inside a frame: it only shows the page of its address. The app around it does the rest. */
+/** Starts the app inside a frame. It only shows the requested page: the app around the frame does the rest. */
 function launchInFrame() {
   keepLaunchQuery()
   onLoginExpired(askLoginAgain)
@@ -101,7 +101,7 @@ export function launch() {
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
   // A new start, or a reload with buyer pages only, begins on the buyer's side. Pages under `/seller_` keep the stored
-  // side, because the pages for opening a shop exist on both.
+  // side, because the pages for opening a shop belong to both sides.
   const isBuyers = !places || (places.length > 0 && !places.some(({ path }) => path.startsWith('/seller_')))
   useStore().setUserType(isBuyers ? 'member' : session.side)
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })

@@ -7,13 +7,13 @@ import { loginPage, returnAfterLogin } from '@/utils/login'
 import { updateStatCommonProperty } from '@/utils/stat'
 
 /**
- * Handles an expired login: a host app signs in again, without one the login page opens. By default it opens on top,
- * and the pages below continue once the same member is back.
+ * Handles an expired login: a host app signs the member in again, otherwise the login page opens. By default it covers
+ * the open pages, which continue once the same member has signed in again.
  */
 export function askLoginAgain(open: 'navigate' | 'relaunch' = 'navigate') {
   // The bank's login is in progress, and will renew the open pages.
   if (afterBankLogin()) return
-  // The login page is already open. Several requests can fail at once, and covered pages keep their timers.
+  // The login page is already open: several requests can report the same expired login.
   if (!session.isSignedIn && router.current.settings.login) return
   const { path, query, owner } = router.current
   const wasMember = session.isSignedIn

@@ -29,7 +29,7 @@ const tries = new WeakMap<HTMLImageElement, { src: string; count: number }>()
 /** Pictures that have no retries left, each with the function that loads it again. */
 const givenUp = new Map<HTMLImageElement, () => void>()
 
-/** Loads these pictures again when the network or the user returns. */
+/** Loads the pictures in `givenUp` again when the network or the user returns. */
 function askForAll() {
   if (document.visibilityState !== 'visible') return
   const all = [...givenUp.values()]

@@ -1,4 +1,4 @@
-/** Where each script can be imported from: its own address, or that of a copy. */
+/** For each script, the address from which it can be imported: its own, or that of a copy. */
 const addresses = new Map<string, Promise<string>>()
 const STATIC_IMPORT = /((?:from|import)\s*)"(\.\/[^"]+)"/g
 
@@ -7,7 +7,7 @@ const PATIENCE_MS = 10_000
 
 /**
  * Returns an address from which the script can be imported. Most versions of Chromium never retry a module that failed
- * to load, nor the modules that import it. A copy under a `blob:` address replaces each of them.
+ * to load, nor the modules that import it. So each of these modules is replaced by a copy with a `blob:` address.
  */
 async function findScript(file: string) {
   const isThere = () =>

@@ -32,10 +32,10 @@ registerViews({}, loadPage)
 // The home page belongs to the first files: most visits begin there, and other pages share most of its code.
 keepView(HOME, Home)
 
-/** Whether the request layer or the phone has already handled the error, so that pages need not catch it. */
+/** Whether the error is a failed request or a cancelled action. These are expected, so they are not logged. */
 const isSettled = (error: unknown) => isRequestFailure(error) || error instanceof Cancelled
 
-// Stops iPhones from zooming into a focused field. They still allow pinching; other phones would not.
+// Stops iPhones from zooming into a focused field. On other phones, this would also block zooming with two fingers.
 if (device.isIos) document.querySelector<HTMLMetaElement>('meta[name=viewport]')!.content += ', maximum-scale=1'
 
 addEventListener('unhandledrejection', (event) => isSettled(event.reason) && event.preventDefault())
@@ -53,7 +53,7 @@ function start() {
   watchForeground()
   // Load the route table after the home page's own requests, but before the first tap.
   setTimeout(() => whenIdle(() => loadRoutes().catch(() => {})), 500)
-  // The app also works without it, but then loads its files again at every start.
+  // Without a service worker, the app also works, but loads its files again at every start.
   registerServiceWorker().catch((error) => console.warn('service worker:', error))
 }
 

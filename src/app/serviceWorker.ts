@@ -12,7 +12,7 @@ async function isGivenUp() {
   return status < 500 && !headers.get('content-type')?.includes('javascript')
 }
 
-/** Whether a reload would load another release. Without one it would only lose the user's input. */
+/** Whether a reload would load another release. If not, a reload would only lose the user's input. */
 async function isFollowed() {
   // Use the open page's address: the service worker answers the start page's own address from its cache.
   const answer = await fetch(location.href, { cache: 'no-cache' })
@@ -27,7 +27,7 @@ async function nextVersion(registration: ServiceWorkerRegistration) {
   return registration.waiting
 }
 
-/** Deletes the stored release. A phone without space for the next one would otherwise start the old one each time. */
+/** Deletes the stored release. A phone without space for the next release would otherwise always start the old one. */
 async function dropFiles(registration: ServiceWorkerRegistration) {
   await registration.unregister()
   for (const name of await caches.keys()) await caches.delete(name)
@@ -36,7 +36,7 @@ async function dropFiles(registration: ServiceWorkerRegistration) {
 /** Number of attempts to install a release. A weak network may lose a file; a full phone fails each time. */
 const MOST_TRIES = 3
 
-/** When the user refused the restart (0: never). After that, only a later tap that needs a file may ask again. */
+/** Time at which the user refused to restart the app (0: never). After that, only a new tap may ask again. */
 let stayedAt = 0
 
 /**
@@ -46,7 +46,7 @@ let stayedAt = 0
 export async function registerServiceWorker() {
   const { serviceWorker } = navigator
   const isInstalled = hasInstalledFiles()
-  // A worker that an earlier release has left answers every reload, so it needs updates too.
+  // An earlier release may have left its service worker. It answers every reload, so it needs updates, too.
   const isWanted = !isInstalled && (import.meta.env.VITE_DEPLOYED === 'true' || serviceWorker?.controller)
   const workers = isWanted ? serviceWorker : undefined
   const registered = workers?.register(`${import.meta.env.BASE_URL}sw.js`)
@@ -69,7 +69,7 @@ export async function registerServiceWorker() {
 
   let following: Promise<void> | undefined
   addEventListener('vite:preloadError', async ({ payload }) => {
-    // Let the code that needed the file handle the failure first: it may add it to `repeated`.
+    // Let the code that needed the file handle the error first: that code may add the error to `repeated`.
     await new Promise((heard) => setTimeout(heard))
     if (stayedAt && (touchedAt() < stayedAt || repeated.has(payload))) return
     following ??= follow()
@@ -77,6 +77,6 @@ export async function registerServiceWorker() {
       .finally(() => (following = undefined))
   })
   await registered
-  // A worker from an earlier release would hide the files that the native shell installs.
+  // A service worker of an earlier release would hide the files that the native shell installs.
   if (isInstalled) await (await serviceWorker?.getRegistration())?.unregister()
 }

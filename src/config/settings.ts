@@ -21,29 +21,29 @@ const built = {
   wxSmallType: Number(env.VITE_MINI_TYPE) || 0,
   wxSmallSourceId: env.VITE_MINI_SOURCE_ID || '',
   workcoreKeepPrefix: env.VITE_WORKCORE_KEEP_PREFIX !== 'false',
-  /** Default province, city and district of the jobs zone. */
+  /** Preselected province, city and district of the jobs zone. */
   jobsHomeRegion: list(env.VITE_JOBS_HOME_REGION || '浙江省,丽水市,松阳县'),
   /** Default town (乡镇) of a worker. */
   jobsDefaultTown: env.VITE_JOBS_DEFAULT_TOWN || '古市镇',
-  /** Operator in the jobs agreement: company, address, phone, WeChat account, publication date, effective date. */
+  /** Operator in the jobs agreement: company, address, phone, WeChat, publication and effective date ("2024-5-1"). */
   jobsOperator: list(env.VITE_JOBS_OPERATOR),
   tokenClientCredential: env.VITE_TOKEN_CREDENTIAL || '',
   brenlowMiniAppId: env.VITE_BRENLOW_APP_ID || '',
-  /** The platform's own mini program. */
+  /** WeChat id of the platform's own mini program. */
   miniAppId: env.VITE_MINI_APP_ID || '',
-  /** The market fair's mini program. Its visitors see a countdown until the fair opens. */
+  /** WeChat id of the market fair's mini program. Its visitors see a countdown until the fair opens. */
   fairMiniAppId: env.VITE_FAIR_MINI_APP_ID || '',
-  /** Hosts whose links open as pages of this app. */
+  /** Further hosts of this app, such as "m.example.com". Links to them open as pages of the app. */
   webHosts: list(env.VITE_WEB_HOSTS),
-  /** Hosts of the campus sibling app. `campusHomeHosts`: its home page, production first; `campusHosts`: the rest. */
+  /** Hosts of the campus app. `campusHomeHosts`: for its home page, production first. `campusHosts`: all others. */
   campusHomeHosts: list(env.VITE_CAMPUS_HOME_HOSTS),
   campusHosts: list(env.VITE_CAMPUS_HOSTS),
   fishTradeHost: env.VITE_FISH_TRADE_HOST || '',
-  /** Picture for sharing a regional activity that has none. */
+  /** Preview picture for shared regional activities that have no picture. */
   sharePicture: env.VITE_SHARE_PICTURE || '',
-  /** Signs reports about watched vote videos. The backend has the same key. */
+  /** Key that signs the reports about watched vote videos. The backend has the same key. */
   voteSignKey: env.VITE_VOTE_SIGN_KEY || '',
-  /** The maker's house-listing site. */
+  /** Address of the maker's site with house listings. */
   houseUrl: env.VITE_HOUSE_URL || '',
   /** The platform's production site. Ends with "/". */
   productionUrl: env.VITE_PRODUCTION_URL || '',
@@ -53,7 +53,7 @@ const built = {
     string,
     string | undefined
   >,
-  /** String in `apiUrl` that marks the acceptance environment (UAT). */
+  /** If `apiUrl` contains this string, such as "uat", the app runs in the acceptance environment. */
   uatHostLabel: env.VITE_UAT_HOST_LABEL || '',
   ossRegion: env.VITE_OSS_REGION || '',
   /** Public domain of the object store. Without it, large videos are uploaded to the app's own origin. */

@@ -9,7 +9,7 @@ const lost = vi.hoisted(() => () => Promise.reject(new TypeError('Failed to fetc
 vi.mock('./PictureViewer.vue', lost)
 vi.mock('./CodeScanner.vue', lost)
 
-test('a viewer or scanner whose file fails to load shows a toast, and a late one does not open over the next page', async () => {
+test('if the file of viewer or scanner fails to load, a toast appears; a late viewer does not cover the next page', async () => {
   const place = document.createElement('div')
   createApp(PhoneScreens).mount(place)
   for (const open of [() => previewImages(['/a.png']), () => scanCode().catch((error) => error)]) {

@@ -3,7 +3,7 @@ import { createApp } from 'vue'
 import { previewImages } from './media'
 import PictureViewer from './PictureViewer.vue'
 
-test('a lost picture is retried three times at most', async () => {
+test('a picture that fails to load is retried three times at most', async () => {
   vi.useFakeTimers()
   previewImages(['/a.png'])
   const place = document.createElement('div')

@@ -1,7 +1,7 @@
 import { service } from './shell'
 
 interface AppCache {
-  /** In bytes. */
+  /** Returns the size in bytes. */
   cacheSize(): Promise<number>
   clearCache(): Promise<void>
 }

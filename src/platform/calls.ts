@@ -4,7 +4,7 @@ interface Calls {
   callPhone(number: string): void
 }
 
-/** Returns the first phone number in a text. Shops may enter several, with words before them. "," is a pause. */
+/** Returns the first phone number in a shop's text, which may contain several. A "," is a pause while dialling. */
 export const firstNumber = (written: string) =>
   (written.split(/[/、，；;]/).find((part) => /\d/.test(part)) ?? '').replace(/[^\d+*#,]/g, '')
 

@@ -4,7 +4,7 @@ interface Detector {
   detect(picture: Picture): Promise<{ rawValue: string }[]>
 }
 
-/** Larger pictures take longer and are read no better. */
+/** In pixels. Larger pictures are shrunk for the library: they take longer and are read no better. */
 const LONGEST_SIDE = 960
 
 const { BarcodeDetector } = window as { BarcodeDetector?: new () => Detector }

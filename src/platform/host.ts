@@ -76,7 +76,7 @@ function call(
 export const BRIDGE_COMES_MS = 3000
 let bridgeAsked = 0
 
-/** Whether the maker's host app shows this app. On iOS also true for the first 3 seconds: its bridge comes late. */
+/** Whether the maker's host app shows this app. On iOS also true for the first 3 seconds: its bridge loads late. */
 export function hasHostApp(mobileType: MobileType) {
   if (Number(mobileType) === ANDROID) return !!window.vUdevEdizoz
   if (window.WebViewJavascriptBridge) return true
@@ -102,7 +102,7 @@ export interface ShareConfig {
   imageUrl?: string
   webUrl?: string
   fileUrl?: string
-  /** 0: web page to a chat, 1: picture to a chat, 2: save the poster, 3: web page to the timeline, 4: picture there. */
+  /** 0: web page to a chat, 1: picture to a chat, 2: save poster, 3: web page to timeline, 4: picture to timeline. */
   type?: number
   /** The poster as a Base64 `data:` address. */
   shareImg64?: string

@@ -28,13 +28,13 @@ declare global {
   interface Window {
     /** Responses that the start page has prefetched, by address. Undefined for a request that failed. */
     askedAhead?: Record<string, Promise<{ status: number; text: string } | undefined>>
-    /** Settles once all prefetched responses are there. Missing if a stored home page can be shown meanwhile. */
+    /** Resolves once all prefetched requests have ended. Missing if a stored home page can be shown at once. */
     readyAhead?: Promise<unknown>
   }
 }
 
 const REQUEST_MS = 60_000
-/** Prefetched responses are not used after this time. */
+/** Prefetched responses are used only within this time after the app's start. */
 const AHEAD_MS = 60_000
 const UPLOAD_MS = 6_000_000
 
@@ -127,7 +127,7 @@ export interface UploadOptions {
   name?: string
   formData?: Record<string, string | number>
   header?: Record<string, string>
-  /** Name of the file. The default is made from its type. */
+  /** Name of the file. By default "upload" with the ending of its type, such as "upload.png". */
   fileName?: string
   timeout?: number
   /** Reports from 0 to 100 how much was sent. 100 does not mean that the server has accepted the file. */
@@ -178,7 +178,7 @@ export async function uploadFile({
   return send(url, { method: 'POST', headers: header, body }, (answer) => answer.text(), timeout)
 }
 
-/** Repeats a failed request without the browser's cache, where a picture that was shown may lack CORS headers. */
+/** Makes `fetch` retry without the browser's cache: cached pictures may lack the CORS headers that reading needs. */
 export const orAnew = (ask: typeof network.fetch) => (url: string, init: RequestInit) =>
   ask(url, init).catch(() => ask(url, { ...init, cache: 'reload' }))
 

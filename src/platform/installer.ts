@@ -34,7 +34,7 @@ export class InstallFailure extends Error {
 /** Whether updates can be installed. A browser cannot, so it downloads none. */
 export const canInstall = () => !!window.appShell?.installer
 
-/** Whether the native shell shows installed files. A shell that a store updates may load them from the server. */
+/** Whether the native shell shows files that `install` has stored. Other shells may load them from the server. */
 export const hasInstalledFiles = () => !!(window.appShell?.installer as Partial<Installer> | undefined)?.install
 
 const { install } = service<Installer>('installer', {

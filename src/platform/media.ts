@@ -6,7 +6,7 @@ import { toast } from './ui'
 
 export { Cancelled }
 
-/** Thrown by `saveImage` if the picture cannot be downloaded. Its other errors come from the album. */
+/** Thrown by `saveImage` if the picture cannot be downloaded. Other errors of `saveImage` come from the album. */
 export class DownloadFailed extends Error {}
 
 export interface LocalFile {
@@ -19,7 +19,7 @@ export interface LocalFile {
 
 interface Media {
   capturePhoto(): Promise<LocalFile>
-  /** Picks up to `count` pictures. Browsers set no limit: extra ones are dropped with a toast, unless `surplus`. */
+  /** Picks up to `count` pictures. Browsers let the user pick more: the rest is dropped, unless `surplus` is set. */
   pickImages(count: number, options?: { surplus?: boolean }): Promise<LocalFile[]>
   /** Picks a video. The phone may ignore the limits, so the video may be longer. */
   pickVideo(limits?: { seconds?: number; compressed?: boolean; albumOnly?: boolean }): Promise<LocalFile>

@@ -37,7 +37,7 @@ interface MiniRuntime {
   login(): Promise<string>
   /** Rejects if the payment failed or was cancelled. */
   requestPayment(payment: MiniPayment): Promise<void>
-  /** Returns to the app that opened the mini program. The text becomes its launch arguments. */
+  /** Returns to the app that opened the mini program. That app receives the text as its launch arguments. */
   launchApp(parameter: string): Promise<void>
   exit(): Promise<void>
   /** Returns to the mini program that opened this one. */

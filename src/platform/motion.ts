@@ -25,7 +25,7 @@ export const motion = service<Motion>('motion', {
   needsTap: device.isIos && !!guarded?.requestPermission,
   async ask() {
     const answer = await guarded?.requestPermission?.().catch(() => {})
-    // After a refusal, the phone asks again only once the browser was closed.
+    // After a refusal, the phone asks again only if the browser has been closed.
     if (answer === 'denied') toast('请彻底关闭浏览器，重新打开后允许使用动作感应', { duration: 4000 })
   },
   listen(hear) {

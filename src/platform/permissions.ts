@@ -1,7 +1,7 @@
 import { service } from './shell'
 import { toast } from './ui'
 
-/** 1: granted, 0: refused this time, -1: refused for good. A record is an error of the system. */
+/** 1: granted, 0: refused this time, -1: refused for good. An object is an error of the system. */
 type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
 
 /** Android's names of the permissions. */

@@ -31,7 +31,7 @@ export const { clientId, onPushMessage, speak } = service<Push>('push', {
       const { opened, ...data } = (event as CustomEvent<PushMessage & { opened?: boolean }>).detail
       handler({ data, opened })
     }),
-  /** Also shows the text: web views cannot speak, and an iPhone's browser only after a tap has used speech. */
+  /** Speaks the text and shows it: web views cannot speak, and iPhone browsers only after a tap has started speech. */
   speak(text) {
     announce(text)
     if (!window.speechSynthesis) return

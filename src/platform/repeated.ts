@@ -1,2 +1,2 @@
-/** Errors from automatic retries to load a page's file. After the user has refused a restart, they don't ask again. */
+/** Errors of automatic retries to load a file. If the user has refused to restart the app, these don't ask again. */
 export const repeated = new WeakSet<object>()

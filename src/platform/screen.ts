@@ -3,7 +3,7 @@ import { service } from './shell'
 interface Screen {
   /** Keeps the screen on. Returns the function that ends this. The system also ends it when the app is hidden. */
   keepScreenOn(): () => void
-  /** Tells the shell about the page in front: whether an edge swipe goes back, and what the keyboard does to it. */
+  /** Tells the native shell whether an edge swipe goes back, and whether the keyboard moves or shrinks the page. */
   pageShown(page: { path: string; swipeBack?: false; keyboard?: 'pan' | 'resize' }): void
 }
 

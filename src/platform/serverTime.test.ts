@@ -26,15 +26,18 @@ test.each([
   expect(ahead()).toBe(expected)
 })
 
-test.each([15 * MINUTE, -15 * MINUTE])('a phone clock that was %d ms off is trusted once corrected', (behind) => {
-  answered(behind)
-  moveClock(behind)
-  expect(ahead()).toBe(0)
-  answered(-1000)
-  expect(ahead()).toBe(0)
-})
+test.each([15 * MINUTE, -15 * MINUTE])(
+  'a phone clock that was %d ms wrong is trusted after it has been corrected',
+  (behind) => {
+    answered(behind)
+    moveClock(behind)
+    expect(ahead()).toBe(0)
+    answered(-1000)
+    expect(ahead()).toBe(0)
+  },
+)
 
-test('the next response reveals a clock that was set wrong, and a sleeping phone keeps the known difference', () => {
+test('the next response detects a phone clock that was set wrong; its error stays known while the phone sleeps', () => {
   answered(0)
   moveClock(60 * MINUTE)
   answered(-60 * MINUTE)

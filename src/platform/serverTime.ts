@@ -1,4 +1,4 @@
-/** Smaller differences come from the time that a response travels. */
+/** Smaller differences between the clocks are ignored, because a response needs time to arrive. */
 const CLOSE_MS = 2000
 
 let ahead: number | undefined
@@ -6,7 +6,7 @@ let ahead: number | undefined
 const clockStart = () => Date.now() - performance.now()
 let startThen = 0
 
-/** Reads the backend's time from a response's `Date`. A slow or cached response is older, so the newest one counts. */
+/** Reads the backend's time from a response's `Date`. Ignores older times, which come from slow or cached responses. */
 export function noteServerTime(date: string | null) {
   const difference = Date.parse(date ?? '') - Date.now()
   if (Number.isNaN(difference)) return
@@ -18,7 +18,7 @@ export function noteServerTime(date: string | null) {
 /** Returns the time by the backend's clock, because many phones are minutes off. */
 export function trueNow() {
   if (!ahead) return Date.now()
-  // If the clock has since moved by about this difference, it was corrected.
+  // If the phone's clock has since moved by about this difference, the user has corrected it.
   const isRight = [ahead, ahead - (clockStart() - startThen)].some((left) => Math.abs(left) <= CLOSE_MS)
   return Date.now() + (isRight ? 0 : ahead)
 }

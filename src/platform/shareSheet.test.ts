@@ -30,7 +30,7 @@ test('an iPhone gets the picture in its share sheet, after a second tap if the f
   expect([second, first.name, first.type]).toEqual([first, 'poster.png', 'image/png'])
 })
 
-test('a link that needs a second tap is shared then, and cancelling only throws `Cancelled`', async () => {
+test('a link is shared after a second tap if the phone demands one; cancelling throws only `Cancelled`', async () => {
   const card = { provider: 'weixin', scene: 'WXSceneSession', type: 0, href: 'https://shop.example/gift' } as const
   fails('NotAllowedError')
   const shared = share(card)
@@ -72,7 +72,7 @@ test('a download without a response fails after a minute', async () => {
   expect(outcome).toHaveBeenCalled()
 })
 
-test('a poster is shared as a file, and a link without a title has no "null" beside it', async () => {
+test('a poster is shared as a file; a link without a title is shared without the text "null"', async () => {
   const card = { provider: 'weixin', scene: 'WXSceneSession' } as const
   await share({ ...card, type: 2, imageUrl: '/poster.png' })
   vi.spyOn(navigator, 'canShare').mockReturnValueOnce(false)
@@ -91,7 +91,7 @@ test.each([
   ['Version/4.0 Chrome/120.0 Mobile Safari/537.36 MicroMessenger/8.0.47', false],
   ['(Linux; Android 13; V2241A; wv) Version/4.0 Chrome/120.0', false],
   ['(Linux; Android 13; V2241A; wv) Version/4.0 Chrome/120.0 MQQBrowser/6.2 QQ/9.0', false],
-])('in %s a picture is saved: %s', async (agent, isSaved) => {
+])('the browser "%s" can save a picture: %s', async (agent, isSaved) => {
   vi.spyOn(device, 'isIos', 'get').mockReturnValue(false)
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(agent)
   const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()

@@ -20,7 +20,7 @@ export function service<T extends object>(name: string, browser: T): T {
   })
 }
 
-/** The user has cancelled, or was already told why something is not possible. Needs no further message. */
+/** Thrown if the user has cancelled, or after a toast has said why something is not possible. Show no other message. */
 export class Cancelled extends Error {
   name = 'Cancelled'
 

@@ -20,7 +20,7 @@ function attempt<T>(act: () => T, otherwise: T) {
   }
 }
 
-/** Values that last until the app closes: storage is full or forbidden, or the app runs in a frame. */
+/** Values that are lost when the app closes, because storage is full or forbidden, or the app runs in a frame. */
 const unkept = new Map<string, string | null>()
 
 const texts = {

@@ -1,5 +1,5 @@
 interface Playing {
-  /** Start of a recording, in seconds. A live stream has none, and starts at its newest picture. */
+  /** Position at which a recording starts, in seconds. Undefined for a live stream: it starts at its newest picture. */
   from?: number
   /** The element has its source and can be played. */
   onReady(): void

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 
 const forgets: (() => void)[] = []
 
-/** Defines a reactive record for the whole app, with the methods that change it. It is created at first use. */
+/** Defines a store: a reactive record for the whole app, with the methods that change it. Created at first use. */
 export function defineStore<T extends object>(make: () => T) {
   let store: T | undefined
   forgets.push(() => (store = undefined))

@@ -42,7 +42,7 @@ test('logout removes the member’s data, so that the next member finds none', (
   expect(storage.get('userInfoList')).toEqual({ storeMember: { ...login, memberId: 8 } })
 })
 
-test('only a union shop has no "客服" tab', () => {
+test('a union shop has no "客服" tab, but other shops have it', () => {
   const tabs = () => store.tabBarList.map(({ text }) => text)
   storage.set('SELLER_INFO', { webStoreType: 3 })
   store.setUserType('storeMember')

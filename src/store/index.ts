@@ -73,7 +73,7 @@ export const useStore = defineStore(() => ({
     storage.set('tabBarList', this.tabBarList)
   },
 
-  /** Stores a host app's login, given as JSON. Requests use its side at once, the tab bar after the next reload. */
+  /** Stores the login that a host app passes as JSON. The tab bar shows its side only after the next reload. */
   appSetToken(text: string) {
     const given = JSON.parse(text)
     const member = given.memberInfoData

@@ -87,7 +87,7 @@ export const session = {
   get memberId() {
     return session.login?.memberId || session.member?.memberId
   },
-  /** Each browser tab has its own side. Host apps and copies of this app in frames read the stored one. */
+  /** Side (buyer or seller) of this browser tab. Host apps and copies of this app in frames read the stored side. */
   get side() {
     void changes.value
     return (tabStorage.get('isMemberType') as Side | undefined) || read<Side>('isMemberType') || 'member'
@@ -156,7 +156,7 @@ export const session = {
     setMember(undefined)
   },
 
-  /** Signs out and removes all the member's data from the phone. The side stays. */
+  /** Signs out and removes all the member's data from the phone. The side (buyer or seller) stays. */
   end() {
     clearMemberStorage()
     // Otherwise the partner app's container would sign the member in again.

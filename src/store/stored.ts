@@ -84,7 +84,7 @@ declare module '@/platform/storage' {
     OPEN_ID: string
     SELLER_INFO: SellerRecord
     isMemberType: Side
-    /** The host app that opened this app. The host writes it, or the page's address names it. */
+    /** The host app that opened this app. Written by the host app, or taken from the page's address. */
     PAGE_SOURCE: { platform?: string; app?: string; mobileType?: MobileType; jBrenlow?: string }
     saveAppInfo: HostRecord
     /** Pages to open after the login (`fromurl`) and once the network is back (`REDIRECT_TO`). */

@@ -12,10 +12,10 @@ type Answer = (value: unknown) => void
 const nothing = () => {}
 
 const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}
-/** Whether the maker's host app shows this one. A link can claim so in any browser, so its bridge is checked, too. */
+/** Whether this app runs inside the maker's host app. Any link can claim that, so the host's bridge must exist. */
 const isInHostApp = () => source().platform === 'dravix' && hasHostApp(source().mobileType)
 
-/** Wraps a call to the host app. Outside of it, the callback gets whether a member is signed in. */
+/** Wraps a call to the host app. Without a host app, the callback gets whether a member is signed in. */
 const orTokenState =
   <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Answer]) => void) =>
   (...args: [...T, Answer?]) => {
@@ -59,7 +59,7 @@ export const hostRecord = (): HostRecord | undefined => {
   return record?.fromQelApp ? record : undefined
 }
 
-/** Stores which host app shows this one, if the link names it. Returns what is known about the host app. */
+/** Stores which host app shows this app, if the link names it. Returns what is known about the host app. */
 export function rememberHost(query: Record<string, string | undefined>): { app?: string; platform?: string } {
   const named = Object.fromEntries(
     ['mobileType', 'platform', 'app'].flatMap((key) => (query[key] ? [[key, query[key]]] : [])),
@@ -72,7 +72,7 @@ export function rememberHost(query: Record<string, string | undefined>): { app?:
   return host
 }
 
-/** Calls from pages to the maker's host app. Those that take a `HostRecord` go to the host app that it names. */
+/** Functions of the maker's host app. If the first argument is a `HostRecord`, it names the host app to call. */
 export default {
   isInHostApp,
   closeWebView: () => void (isInHostApp() && hostApp.closeWebView(source().mobileType)),

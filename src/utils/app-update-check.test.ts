@@ -48,7 +48,7 @@ test.each([
 })
 
 test.each([
-  ['nothing newer', { version: '1.1.0', versionCode: '110' }, 0, ''],
+  ['the installed version', { version: '1.1.0', versionCode: '110' }, 0, ''],
   ['a hot update for an older version', { version: '1.0.0' }, 0, ''],
   ['a skipped package', { version: '1.1.1' }, 0, ''],
   [

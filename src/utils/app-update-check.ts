@@ -61,7 +61,7 @@ const answer = (msg = '') => ({ data: { msg } })
 
 let current: UpdateOffer | undefined
 
-/** Returns the offer that the last check found. The update page shows no other, since a link could make one up. */
+/** Returns the offer that the last check found. The update page shows only this one, since a link could be forged. */
 export const currentOffer = () => current
 
 /**

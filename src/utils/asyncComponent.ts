@@ -3,7 +3,7 @@ import { repeated } from '@/platform/repeated'
 
 const AGAIN_MS = 2000
 
-/** Makes a component whose file loads after its page's own. A failed download is retried until it succeeds. */
+/** Makes a component whose file loads after the file of its page. A failed download is retried until it succeeds. */
 export const asyncComponent = <View extends Component>(loader: AsyncComponentLoader<View>) =>
   defineAsyncComponent({
     loader,

@@ -37,7 +37,7 @@ type DecoData = { url_type?: string; info?: Goods }[] | { info?: Goods[] } | und
 /** Block types whose `data.info` is a list of goods. In other blocks, `state` has another meaning. */
 const GOODS_BLOCKS = ['dapei', 'tuijianshangpin']
 
-/** Removes goods that are no longer on sale from decoration blocks, and the blocks that are empty then. */
+/** Removes products that can no longer be bought from decoration blocks, and then the blocks that are empty. */
 export function $filterInvalidGoods<T extends { type?: string; data?: unknown }>(items: T[]): T[] {
   if (!Array.isArray(items)) return items
   return items.flatMap((item) => {

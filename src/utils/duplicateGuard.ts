@@ -32,7 +32,7 @@ type Newest = () => Promise<(string | undefined)[]>
 interface Options {
   /** Asks the backend whether the submit has arrived. If this is unknown, a dialog asks before a second submit. */
   arrived?: ArrivalCheck
-  /** Replaces `arrived` if users may repeat the action on purpose (withdrawals). A dialog asks them first. */
+  /** Use it instead of `arrived` if users may repeat the action on purpose (withdrawals). A dialog asks them first. */
   newest?: Newest
   /** Text of the dialog before a second submit. It should say where the user can check the first one. */
   question?: string
@@ -66,7 +66,7 @@ const refusal = (msg: string) => new Refusal({ state: 409, msg, data: null })
 export const hasNewRow = (times: (string | undefined)[], since: number) =>
   times
     .map(parseTime)
-    // A time in the future comes from another time zone.
+    // Ignore times in the future: they come from another time zone.
     .some((at) => at >= since - CLOCKS_DIFFER_MS && at <= serverNow() + CLOCKS_DIFFER_MS)
 
 /**
@@ -109,7 +109,7 @@ export function duplicateGuard<Kept>(
     }
   }
 
-  /** Whether a failed submit may have worked. Some backends refuse with a 500: it counts only if a check can follow. */
+  /** Whether a failed submit may have worked. A 500 can also be a refusal, so it counts only if a check can follow. */
   const isLost = (failure: unknown) => (newest || arrived ? mayHaveActed(failure) : isOutcomeUnknown(failure))
 
   async function mayGoOutAgain() {
@@ -169,7 +169,7 @@ export function duplicateGuard<Kept>(
           if (!(await goesOn)) throw new Cancelled()
           // The submit may have arrived while the dialog was open.
           if (found === undefined && !newest && (await checkArrived(before))) return settle(before)
-          // Forget the earlier submit once it has arrived, or is missing after `WORKING_MS`: until then it may be late.
+          // Forget the earlier submit if it has arrived, or is missing after `WORKING_MS`. Before, it may be late.
           if (found || (found === false && serverNow() - before.last > WORKING_MS)) before = undefined
         }
         const sent: Sent<Kept> = {

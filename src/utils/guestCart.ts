@@ -29,7 +29,7 @@ export interface GuestCart {
   invalidList: unknown[]
 }
 
-/** A goods as cards and decoration blocks describe it. */
+/** A product, with the different field names that cards and decoration blocks use. */
 export interface GuestGoods extends Pick<
   GuestLine,
   'goodsId' | 'goodsName' | 'productId' | 'specValues' | 'productStock' | 'unionStoreId'

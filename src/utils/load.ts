@@ -16,9 +16,9 @@ interface Options<Data> {
   /** Runs with each new record. */
   onLoad?: (data: Data) => void
   /**
-   * Whether to reload in the background when the record may be outdated, such as after a refused submit. The default:
-   * with `onShow` always, with `immediate` until `onLoad` has run, since that may undo the user's input. A load that
-   * never got a response is retried in any case, except one with `false` that is not `immediate`.
+   * Whether to reload in the background when the record may be outdated, such as after a refused submit. Default with
+   * `onShow`: true. Default with `immediate`: true until `onLoad` has run, because `onLoad` may undo the user's input.
+   * A load that got no response is retried in any case, unless `renews` and `immediate` are both false.
    */
   renews?: boolean
   /** Runs when a background reload is refused, because the record no longer exists. */
@@ -27,20 +27,20 @@ interface Options<Data> {
 }
 
 export interface Load<Data = unknown> {
-  /** Undefined until a load has succeeded. It stays while a later load runs, and if that fails. */
+  /** Undefined until a load has succeeded. The record stays while a later load runs, and also if that load fails. */
   data: Data | undefined
   readonly loading: boolean
   /** Whether the newest load has failed; `failure` says why. */
   readonly failed: boolean
   readonly failure: unknown
-  /** Never rejects. `keep: false` clears the record at once, for when a different one is requested. */
+  /** Never rejects. `keep: false` clears the record at once: use it if the next load requests a different record. */
   reload(options?: { keep?: boolean }): Promise<void>
   /**
    * Returns the record for a tap that needs it. If it is missing, loads it with a wait indicator, and throws if that
    * fails. Returns undefined if the user leaves the page: `const lists = await load.getOrLoad(); if (!lists) return`.
    */
   getOrLoad(): Promise<Data | undefined>
-  /** Like `getOrLoad()`, but never uses an old record, such as an old price of what is about to be paid. */
+  /** Like `getOrLoad()`, but always waits for a new response. For a record that must not be old, such as a price. */
   getFresh(): Promise<Data | undefined>
   /** Ignores the response of the running load. */
   cancel(): void

@@ -7,7 +7,7 @@ import { session } from '@/store/session'
 
 export const LOGIN_PAGE = '/user_middle/public/loginMobile'
 
-/** Returns the login page. The partner's container has its own, because no other login would last there. */
+/** Returns the login page. The partner app's container has a separate one, as other logins would not last there. */
 export const loginPage = () => (isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 
 interface Return {
@@ -35,7 +35,7 @@ export const returnAfterLogin = ({ path, query }: Return, owner?: string) =>
   })
 
 /**
- * Opens the app's own login page. Pages mostly need `requireLogin()` of `loginGate.ts`, which knows the host apps. The
+ * Opens the app's own login page. Pages should normally call `requireLogin()`, which also handles host apps. The
  * calling page stays open below. A page that is still opening is replaced, and opens again after the login.
  */
 export function openLogin({

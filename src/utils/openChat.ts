@@ -8,7 +8,7 @@ export type ChatPartner = Pick<ChatBaseInfo, 'storeId' | 'storeName' | 'storeLog
 export type ChatGoods = { productId: Id; goodsId?: Id; goodsName: string; goodsImage?: string; goodsPrice?: Amount }
 export type ChatOrder = { orderSn: string; orderStateValue: string; createTime: string; orderProductList: ChatGoods[] }
 
-/** The page from which the chat opens. Its goods or order is offered for sending. */
+/** The page from which the chat opens. The chat offers to send that page's product or order. */
 export type ChatSubject =
   { source: 'goods'; showData: ChatGoods } | { source: 'order'; showData: ChatOrder } | { source: 'store' }
 

@@ -52,7 +52,7 @@ const register = (path: string, userId: Id | undefined, userType: number) =>
 /** Storage key of the shop whose messages come to this phone; 0 after its member has signed out. */
 const SHOP = 'pushShop'
 
-/** Token of the login that is ending. Pages opened meanwhile must not register for its messages again. */
+/** Token of the login that is ending. Pages opened meanwhile must not register the phone for messages again. */
 let ending: string | undefined
 
 /** Registers this phone for the messages of a member or a shop. */

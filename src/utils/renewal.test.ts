@@ -163,7 +163,7 @@ test('a login returns to the page below the login pages, which reloads once; a p
   expect(askBelow).toHaveBeenCalledTimes(2)
 })
 
-test('a list keeps its rows while the page waits for its member to sign in again', async () => {
+test('a list on a page that is hidden after an expired login keeps its rows', async () => {
   storage.set('USER_ACCESS_TOKEN', 'token')
   const ask = async () => {
     if (!storage.get('USER_ACCESS_TOKEN')) throw new LoginExpired()

@@ -3,8 +3,8 @@ import { usePage } from '@/platform/page'
 import { keepScreenOn } from '@/platform/screen'
 
 /**
- * Returns `keepOn(on)`, which keeps the screen on, since an upload stops in the dark. On iPhones call it right after a
- * tap, before the picker opens. Elsewhere call it after the choice: the phone may not report a cancelled picker.
+ * Returns `keepOn(on)`, which keeps the screen on: an upload stops when the screen turns off. On iPhones call it right
+ * after a tap, before the picker opens. Elsewhere call it after the choice: a cancelled picker may not be reported.
  */
 export function useScreenOn() {
   const page = usePage()

@@ -2,7 +2,7 @@ import { loading } from '@/platform/ui'
 import { session } from '@/store/session'
 
 interface Options {
-  /** Refuses a member without a shop. Otherwise the pages for opening a shop appear. */
+  /** Refuses a member without a shop. If not set, such a member sees the pages for opening a shop. */
   shopOnly?: boolean
   /** Does not open the seller's home, because the seller's pages are already open. */
   stay?: boolean

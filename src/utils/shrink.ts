@@ -5,7 +5,7 @@ const SHRUNK = {
   maxWidth: 1920,
   quality: 0.8,
   convertSize: 2_000_000,
-  /** Only for browsers that do not rotate portrait photos themselves, because it blocks the page for a moment. */
+  /** Rotates portrait photos, where the browser does not do so itself. This blocks the page for a moment. */
   checkOrientation: !CSS.supports('image-orientation', 'from-image'),
 }
 

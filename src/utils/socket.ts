@@ -6,7 +6,7 @@ import { session } from '@/store/session'
 export type SocketHandlers = Record<string, (payload: never) => void>
 
 const OPTIONS = {
-  // Otherwise pages with the same address share a connection, and one page closes it for the other.
+  // Without this, pages with the same address share a connection, and closing one page disconnects the other.
   forceNew: true,
   reconnection: true,
   transports: ['websocket', 'polling'],

@@ -63,7 +63,7 @@ test('the device keeps its id at the next start', () => {
 test.each([
   ['1', 1],
   [0, 0],
-])('the view of a headline, answered with %s, counts %i times', async (data, times) => {
+])('if the backend answers the view of a headline with %s, `counted` runs %i times', async (data, times) => {
   answer = { state: 200, data }
   const counted = vi.fn()
   await sent(() => headlinesStatEvent({ id: 1, titleType: 2 }, counted))

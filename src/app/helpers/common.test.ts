@@ -5,15 +5,15 @@ import * as common from './common'
 import * as validators from './validators'
 
 test.each<[string, unknown, unknown]>([
-  ['21 rows go on after page 2', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '21' }), true],
-  ['20 rows end with page 2', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '20' }), false],
+  ['21 rows fill three pages', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '21' }), true],
+  ['20 rows fill two pages', common.$checkPaginationHasMore({ current: 2, pageSize: 10, total: '20' }), false],
   ['a mobile number is masked', common.$replaceConByPosition('13812345678', 4, 6, '****'), '138****5678'],
   [
     'the first phone number in a text is masked',
     common.mobileFilter('单5号，电话13812345678或13912345678'),
     '单5号，电话138****5678或13912345678',
   ],
-  ['known ids are left out', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
+  ['only rows with new ids', common.arrCom([{ id: 1 }], [{ id: '1' }, { id: 2 }], 'id'), [{ id: 2 }]],
 ])('%s', (_, result, expected) => expect(result).toEqual(expected))
 
 const messageOf = (passes: boolean) => (passes ? true : shownToast.value?.text)
@@ -35,11 +35,11 @@ test.each([
   [validators.$checkPwd, '1234567密', '密码不可以有中文哦～'],
   [validators.$checkPwd, '1234 678', '密码中不可以有空格哦～'],
   [validators.$checkPwd, '12345678', true],
-])('%o for "%s" gives %s', (check, value, expected) => {
+])('the check %o accepts "%s" (true) or shows a message: %s', (check, value, expected) => {
   expect(messageOf(check(value))).toBe(expected)
 })
 
-test('the message names the field by the given label', () => {
+test('a check that is called with a label uses it as the name of the field in its message', () => {
   expect(messageOf(validators.$checkMobile('', '收货人手机'))).toBe('请输入收货人手机!')
   expect(messageOf(validators.$checkIdentity('1', '证件号'))).toBe('请输入正确的证件号!')
 })

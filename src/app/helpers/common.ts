@@ -17,7 +17,7 @@ export const $isWeiXinBrower = () => false
 export const $api = {
   msg: (title: string, duration = 1500, mask = false, icon: 'none' | 'success' | 'error' = 'none') =>
     toast(title, { duration, mask, icon }),
-  /** Returns what the page below exposes to the page above it. */
+  /** Returns the functions that the page below offers to the page above it. */
   prePage: () => router.below?.exposed,
 }
 
@@ -48,7 +48,7 @@ export const $getNowTime = () => Format(new Date())
 export const $ryxCommonTip = (text = '该功能在升级中～') => toast(text)
 export const $clearAllCookie = () => storage.clear()
 
-// Remember that an opening picture (开屏图) was shown.
+// Store that the opening picture (开屏图) of the home page, the points mall or a shop was shown.
 export const $setCookie = () => storage.set('cookie', 'cookie')
 export const $setPointIsCookie = () => storage.set('pointIsCookie', 'pointIsCookie')
 export const $setStoreIsCookie = (storeId: number | string) =>
@@ -56,7 +56,7 @@ export const $setStoreIsCookie = (storeId: number | string) =>
 
 type Abortable<T> = Promise<T> & { abort: () => void }
 
-/** Settles like the given promise, or rejects as soon as `abort` is called. */
+/** Returns a promise with the same result as the given one. Its `abort()` rejects it at once. */
 export function $createPromiseWithAbort<T>(pending: Promise<T>): Abortable<T> {
   let abort = () => {}
   const ended = new Promise<never>((_, reject) => (abort = () => reject('abort')))
@@ -80,7 +80,7 @@ export async function uniCopy({ content, success, error }: Copy) {
   success?.(text)
 }
 
-/** Returns pixels: title bar with status bar (`navbar`), status bar (`top`) and bottom safe area (`bottom`). */
+/** Returns heights in pixels: title bar with status bar (`navbar`), status bar (`top`), bottom safe area (`bottom`). */
 export function getPageSizeConfig() {
   const probe = document.createElement('div')
   probe.style.paddingBottom = 'env(safe-area-inset-bottom)'
@@ -90,7 +90,7 @@ export function getPageSizeConfig() {
   return { navbar: TITLE_BAR_PX + device.statusBarHeight, top: device.statusBarHeight, bottom }
 }
 
-/** Returns the candidates whose value under `key` does not occur in the list. */
+/** Returns the candidates that are not in the list yet. Compares the field `key`, such as an id. */
 export function arrCom<T extends Record<string, unknown>>(
   list: Record<string, unknown>[],
   candidates: T[],
@@ -102,7 +102,7 @@ export function arrCom<T extends Record<string, unknown>>(
 
 const locked = new WeakSet<object>()
 
-/** Runs the action unless the same page ran one in the last 1.5 seconds. */
+/** Runs the action, unless the same page has run one in the last 1.5 seconds. */
 export function $frequentyleClick(action: () => void) {
   const page = router.current
   if (locked.has(page)) return

@@ -55,15 +55,15 @@ const accepted = (path: string) => ({ state: 200, data: { path } })
 const refused = { state: 255, msg: '图片过大' }
 
 test.each([
-  ['all pass', [accepted('a'), accepted('b')], [accepted('a'), accepted('b')], { status: 200, msg: 'no errors' }],
-  ['one is refused', [accepted('a'), refused, accepted('c')], [accepted('a'), accepted('c')], refused],
+  ['all accepted', [accepted('a'), accepted('b')], [accepted('a'), accepted('b')], { status: 200, msg: 'no errors' }],
+  ['one file refused', [accepted('a'), refused, accepted('c')], [accepted('a'), accepted('c')], refused],
   [
-    'one gets no response',
+    'one file without a response',
     [null, accepted('b')],
     [accepted('b')],
     expect.objectContaining({ status: 0, msg: expect.any(String) }),
   ],
-  ['none passes', [refused], undefined, refused],
+  ['no file accepted', [refused], undefined, refused],
 ])('an upload reports the accepted files and the first failure: %s', async (_, answers, passed, failure) => {
   for (const answer of answers) {
     const upload = vi.mocked(http.uploadFile)

@@ -38,7 +38,7 @@ interface MultiUpload {
   fail?: (answer: { status?: number; state?: number; msg?: string }) => void
 }
 
-/** Uploads all files at once. `success` gets the accepted ones, `fail` the first failure or else `status` 200. */
+/** Uploads all files. `success` gets the accepted ones, `fail` the first failure, or `status` 200 if none failed. */
 export function multifileUpload({ fileArray, params, success, fail }: MultiUpload) {
   if (!fileArray || !params) return ''
   const broken = { status: 0, state: 0, msg: '上传失败，请检查网络后重试', data: null }

@@ -12,7 +12,7 @@ const WHY: Record<string, string> = {
   NotReadableError: '摄像头或麦克风正被其他应用占用',
 }
 
-/** Returns the level from 0 to 9. Higher values count as 5, the middle. */
+/** Returns the level of a filter, from 0 to 9. Values above 9 count as 5, the middle. */
 export const levelOf = (level: number) => (level > 9 ? 5 : level)
 
 function filterOf(levels: Levels) {

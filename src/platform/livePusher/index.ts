@@ -30,7 +30,7 @@ function inBrowser(onState: (code: number) => void): Pusher {
       opening = undefined
       throw why
     })
-    // The anchor may allow the camera only after leaving the page.
+    // The anchor may have left the page before allowing the camera.
     if (isOff) {
       opened.close()
       throw new Cancelled()

@@ -49,9 +49,12 @@ test.each([
   expect(server.onFail).not.toHaveBeenCalled()
 })
 
-test.each([403, 0])('a start with status %i (0: offline) fails once and stops recording', async (status) => {
-  const server = pushing(status)
-  await vi.advanceTimersByTimeAsync(10_000)
-  expect(server.onFail).toHaveBeenCalledOnce()
-  expect(vi.getTimerCount()).toBe(0)
-})
+test.each([403, 0])(
+  'a push that starts with status %i (0: no network) fails once and stops recording',
+  async (status) => {
+    const server = pushing(status)
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(server.onFail).toHaveBeenCalledOnce()
+    expect(vi.getTimerCount()).toBe(0)
+  },
+)

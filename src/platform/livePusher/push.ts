@@ -3,7 +3,7 @@ const FORMATS = ['video/mp4;codecs=avc1.42E01E,mp4a.40.2', 'video/mp4;codecs=avc
 const CHUNK_MS = 1000
 const POST_MS = 10_000
 const FIRST_TRIES = 3
-/** Number of waiting chunks after which they are dropped, and a new recording continues with the current picture. */
+/** If this many chunks are waiting, they are dropped, and a new recording starts with the current picture. */
 const MOST_WAITING = 12
 
 type Outcome = 'taken' | 'refused' | 'lost'
@@ -29,8 +29,8 @@ interface Hearing {
 }
 
 /**
- * Records the stream as fragmented MP4 and posts the chunks in order. `take` names a run of the recorder, `part` the
- * chunk in it, so that a chunk can be sent again. Returns the function that stops.
+ * Records the stream as fragmented MP4 and posts the chunks in order. Their address names the recording (`take`) and
+ * the chunk's number (`part`), so that the server recognises a repeated chunk. Returns the function that stops.
  */
 export function push(stream: MediaStream, address: string, { onTaken, onFail }: Hearing) {
   const mimeType = window.MediaRecorder && FORMATS.find((format) => MediaRecorder.isTypeSupported(format))

@@ -51,7 +51,7 @@ export const encodeQuery = (query: Query) =>
     .map((pair) => pair.map((text = '') => encodeURIComponent(text)).join('='))
     .join('&')
 
-/** Appends keys to an address after "?" or "&". Their values are not encoded. */
+/** Appends query keys to an address. Their values are not encoded. */
 export const withKeys = (address: string, keys: object) =>
   Object.entries(keys).reduce((all, [key, value]) => `${all}${all.includes('?') ? '&' : '?'}${key}=${value}`, address)
 

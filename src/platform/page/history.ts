@@ -58,7 +58,7 @@ function write() {
   const top = places[places.length - 1]
   if (!top || stepping || isFramed) return
   lastWrite = Date.now()
-  // Also store the address in the address bar, because a running reload requests that one.
+  // Also store the address that the address bar shows, because a running reload requests that one.
   tabStorage.set(PLACES, JSON.stringify([shownAddress(), places]))
   keepForms()
   if (at === APP) return history.replaceState({ places }, '', addressOf(top))

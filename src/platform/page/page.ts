@@ -24,11 +24,11 @@ interface PageHooks {
   show: () => void
   hide: () => void
   unload: () => void
-  /** The indicator stays until the returned promise settles. */
+  /** Runs when the user pulls the page down. The indicator stays until the returned promise has ended. */
   pullDown: () => unknown
   bottom: () => void
   scroll: (top: number) => void
-  /** Return true to refuse. Also runs for a `held` page when the user leaves the login above; then it can only ask. */
+  /** Return true to refuse. Also runs for a hidden (`held`) page if the user goes back from the login page above. */
   back: (from: 'user' | 'code') => boolean | void
   /** A page with this hook gets the "···" button in its title bar. */
   share: (to: ShareTarget) => ShareCard | undefined
@@ -36,7 +36,7 @@ interface PageHooks {
 
 interface WaitOptions {
   text?: string
-  /** Blocks taps on the page meanwhile. */
+  /** Blocks taps on the page while the indicator is visible. */
   mask?: boolean
   /** Milliseconds before the indicator appears, so that quick responses show none. */
   after?: number
@@ -49,9 +49,9 @@ export type Asker = 'member' | 'guest'
 export interface Content {
   /** Why there is nothing to show yet. */
   readonly missing: 'loading' | 'failed' | undefined
-  /** Set if the newest response required a login, until the user signs in. Says who sent the request. */
+  /** Who sent the newest request, if its response required a login. Undefined again once the user has signed in. */
   readonly needsLogin?: Asker
-  /** The page is complete without this data. */
+  /** Whether the page is complete without this data. */
   readonly optional?: boolean
   /** Reloads in the background. */
   renew(): void
@@ -83,7 +83,7 @@ export class Page {
   readonly title
   /** Connection to the page that opened this one. */
   readonly opener: Channel
-  /** The opener's end of that connection. */
+  /** The opener's end of the connection `opener`. */
   readonly channel: Channel
   /** Functions that the page's component exposes. */
   exposed: Offered = {}
@@ -136,7 +136,7 @@ export class Page {
     ;[this.opener, this.channel] = Channel.pair()
   }
 
-  /** Returns the query if it has all these keys. Otherwise ends the setup, and the page says that it has no content. */
+  /** Returns the query if it has all these keys. Otherwise throws, and the page shows that it has no content. */
   requireQuery<Key extends string>(...keys: Key[]) {
     if (hasAll(this.query, keys)) return this.query
     throw new MissingQuery()
@@ -287,7 +287,7 @@ export class Page {
     for (const part of [...this.outdated]) if (!part.needsLogin) part.renew()
   }
 
-  /** 'failed' or 'loading' while data of the page is missing. Pickers show it, as their options come from there. */
+  /** 'failed' or 'loading' while data of the page is missing. Pickers show this state while their options load. */
   get missing() {
     const states = [...this.contents].map((part) => part.missing)
     return states.find((state) => state === 'failed') ?? states.find(Boolean)

@@ -31,7 +31,7 @@ export function usePullDown(page: Page, scroller: Ref<HTMLElement | undefined>) 
       if (!following) return
       const { clientX, clientY } = event.touches[0]
       const way = clientY - start.clientY
-      // A finger that starts sideways turns a carousel.
+      // A sideways move is meant for a carousel, so it does not pull the page down.
       if (!height.value && Math.abs(clientX - start.clientX) > Math.abs(way)) following = false
       if (!following || way <= 0 || scroller.value!.scrollTop > 0) {
         height.value = 0

@@ -139,7 +139,7 @@ test('a page whose file failed to load retries by itself, also after another pag
   vi.useRealTimers()
 })
 
-test('pages get "hide" when another app comes to the front, and "show" only when it has left', async () => {
+test('pages get "hide" when another app comes to the front, and "show" when this app is in front again', async () => {
   setInFront(false)
   router.navigate('/pages/search/search?name=pushed')
   await ready()
@@ -147,7 +147,7 @@ test('pages get "hide" when another app comes to the front, and "show" only when
   expect(log).toEqual(['hide home', 'load pushed', 'show pushed'])
 })
 
-test('a closing page can open another page, and an error in one of its hooks stops nothing', async () => {
+test('a closing page can open another page, even if another of its hooks throws an error', async () => {
   const errors = vi.spyOn(globalThis, 'reportError').mockImplementation(() => {})
   router
     .navigate('/pages/search/search?name=old')!
@@ -175,7 +175,7 @@ test('tab pages stay open until a relaunch', async () => {
   expect(router.switchTab('/pages/index/index')).not.toBe(home)
 })
 
-test('goes back by number of pages and by route, unless a page refuses', async () => {
+test('the router goes back by a number of pages or to a route, unless a page refuses', async () => {
   for (const name of ['a', 'b', 'c']) router.navigate({ path: '/pages/search/search', query: { name } })
   router.navigate('/pages/transfer/index?stay=code')
   await ready()
@@ -263,7 +263,7 @@ test('a page that finishes loading while it is covered does not render either', 
   vi.useRealTimers()
 })
 
-test('a delayed "back" waits until pages opened since are closed, and two of them close one page', async () => {
+test('a delayed "back" waits until pages opened meanwhile are closed; two delayed "backs" close only one page', async () => {
   vi.useFakeTimers()
   router.navigate('/pages/search/search?name=below')
   const form = router.navigate('/pages/search/search?name=form')!
@@ -276,7 +276,7 @@ test('a delayed "back" waits until pages opened since are closed, and two of the
   await vi.advanceTimersByTimeAsync(10)
   expect(router.current.query.name).toBe('below')
 
-  // Timers that a late response starts after the page has closed.
+  // Timers do not run if a late response starts them after the page has closed.
   const late = vi.fn()
   form.timeout(late, 10)
   form.interval(late, 10)
@@ -352,7 +352,7 @@ test('in a form that shows a record, a reload restores only edits since the last
   expect(open({ name: '叶', phone: '3', note: '新' }, after.kept()).typed).toEqual({ name: '叶', phone: '3', note: '' })
 })
 
-test('a member’s pages close when another one signs in, but stay for a guest and the same member', async () => {
+test('a member’s pages close when another member signs in, but stay for a guest and the same member', async () => {
   const names = () => runtime.live.value.map((page) => page.query.name)
   router.switchTab('/pages/cart/cart?name=cart')
   setMember(1)

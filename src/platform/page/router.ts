@@ -23,7 +23,7 @@ const HOME = '/pages/index/index'
 /** The page that "back" opens if there is no page below. */
 let home: RoutePath = HOME
 export const setHome = (path: RoutePath = HOME) => void (home = path)
-/** Returns to the app that has opened this one, if there is no page below. False if no app has. */
+/** Returns to the host app if there is no page below. Returns false if no host app has opened this app. */
 let wayOut = () => false
 export const setWayOut = (leave: typeof wayOut) => void (wayOut = leave)
 const nowhere: Place = { path: '' as RoutePath, query: {} }
@@ -124,7 +124,7 @@ const openTab = (to: Place) => {
 
 const openAny = (to: Place) => (appPages[to.path]?.isTabBar ? openTab(to) : open(to))
 
-/** Returns the pages that stay when a new one replaces the top page. Leaving the login closes all its pages. */
+/** Returns the pages that stay when a new one replaces the top page. If that is a login page, all login pages close. */
 function belowLogin(to: Place) {
   const pages = stack.value.slice(0, -1)
   if (top()?.settings.login && !appPages[to.path]?.login) while (pages.at(-1)?.settings.login) pages.pop()
@@ -199,7 +199,7 @@ export const router = {
     return page
   },
 
-  /** Closes the top n pages, but none below a page opened with `aside`. False if none is below, or a page refuses. */
+  /** Closes n pages, but none below a page opened with `aside`. False if there is no page below, or a page refuses. */
   back(n = 1): boolean {
     return goBack(n, 'code')
   },
@@ -214,14 +214,14 @@ export const router = {
     else if (!router.switchTab(to)) router.relaunch(home)
   },
 
-  /** Goes back to the nearest open page of this route. If one opened with `aside` lies above it, only that closes. */
+  /** Goes back to the nearest open page of this route, at most to the page below one that was opened with `aside`. */
   backTo(path: RoutePath): boolean {
     const at = Math.max(stack.value.map((page) => page.path).lastIndexOf(path), lookFrom() - 1)
     const count = stack.value.length - 1 - at
     return at >= 0 && (count === 0 || goBack(count, 'code'))
   },
 
-  /** Runs the hook after each move, with the new and the former place. */
+  /** Runs the hook after each move, with the new and the former address. */
   afterMove(hook: (to: Place, from: Place) => void) {
     moveHooks.add(hook)
     return () => void moveHooks.delete(hook)
@@ -260,7 +260,7 @@ function closeAll(gone: Page[]) {
   move(kept[0] === stack.value[0] ? kept : [openTab({ path: HOME, query: {} }), ...kept], gone)
 }
 
-/** After a login has expired, hides the pages for members only until the same member is back. */
+/** Runs when the login has expired. Hides all members' pages until the same member has signed in again. */
 export function holdPages() {
   for (const page of live.value) page.held = !!page.settings.members || isSellerPage(page.path)
 }
@@ -270,8 +270,8 @@ const isAt = (page: Page, { path, query }: Place) =>
   page.path === path && Object.entries(query).every(([key, value]) => page.query[key] === value)
 
 /**
- * Closes the login pages after a login, so that the page below continues as it was. Returns false if there is none, or
- * if it is not the page `to`.
+ * Closes the login pages after a login, so that the page below continues as it was. Returns false if there is no page
+ * below, or if its address is not `to`.
  */
 export function resumePages(to?: Address) {
   const kept = stack.value.slice(0, stack.value.map(({ settings }) => !settings.login).lastIndexOf(true) + 1)

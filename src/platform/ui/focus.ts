@@ -1,6 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
 
-/** Takes the focus from a field. Some fields accept their input only then, and a tap on a button may not do it. */
+/** Removes the focus from a field. Some fields check their input only then, and a tap on a button may not remove it. */
 export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()
 
 /** Moves the focus into a box when it opens, for screen readers and keyboards, and back when it closes. */

@@ -3,7 +3,7 @@ import { createApp, h, nextTick } from 'vue'
 import { Page, providePage } from '@/platform/page/page'
 import Detail from './goods_list_detail.vue'
 
-test('going back passes on a typed price, corrected as if the field had lost its focus', async () => {
+test('going back returns a typed price to the page below, corrected as if the field had lost its focus', async () => {
   const page = new Page('/seller_seckill/goods_list_detail', {})
   const setup = () => (providePage(page), () => h(Detail))
   createApp({ setup }).mount(document.body.appendChild(document.createElement('div')))

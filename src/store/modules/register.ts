@@ -96,7 +96,7 @@ export const useRegisterStore = defineStore(() => ({
     this.ToggleSlide(choice)
   },
 
-  /** Shows the categories that match the keyword, with their parents. An empty keyword shows all, closed. */
+  /** Shows the categories that match the keyword, with their parents. An empty keyword shows all categories, closed. */
   FetchAllKeyword(keyword: string) {
     this.cate_list = changed(this.cate_list, (nodes) => filterNodes(nodes, keyword))
   },
