@@ -194,7 +194,7 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
-test.each([1, 2])('an offer is sent only after the rounds have loaded, since they name the role %i', async (myRole) => {
+test.each([1, 2])('no offer is sent before the rounds have loaded: they contain the user’s role %i', async (myRole) => {
   backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   form.amount = '600'
@@ -223,7 +223,7 @@ test.each([
     [{ roundId: 1, roundStatus: 1, proposerRole: 1 }],
     [{ roundId: 1, roundStatus: 2, proposerRole: 1 }],
   ],
-])('an offer is first held back to show %s that arrived meanwhile', async (_, seen, now) => {
+])('an offer is not sent before the page has shown %s that arrived meanwhile', async (_, seen, now) => {
   backend({ 'bargain/list': ok(seen) })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   await pass()

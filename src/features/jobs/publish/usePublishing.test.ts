@@ -99,7 +99,7 @@ async function confirm(act: Promise<void>) {
 test.each([
   ['publish response leads to its payment', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
   ['relist response leads to the job list', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
-] as const)('a job edited after a lost %s; the edit is reported unsent', async (_, mode, status, call, title, next) => {
+] as const)('a job edited after a lost %s; the edit is not sent', async (_, mode, status, call, title, next) => {
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: mode ? 4 : 0, paymentStatus: mode ? 1 : 0 } } })
   const page = router.relaunch(`/wc/publish/index?jobId=7${mode}`)!
