@@ -201,7 +201,7 @@ test('submitting an edited job warns of a duplicate if an earlier version may ha
 
 test.each([
   ['rejected for its fields can be sent again without a warning', { status: 400, error: 'Bad Request' }, false],
-  ['that met a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
+  ['resent after a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
 ])('a new job %s', async (_, answer, warns) => {
   storage.remove('wc_job_draft')
   const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
