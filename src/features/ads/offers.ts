@@ -20,9 +20,9 @@ export interface Offer {
   stock: string
   bar?: keyof typeof BARS
   clock?: (now: number) => ClockFace
-  /** The next start or end. The list reloads after it. */
+  /** Time of the next start or end. The list reloads once it has passed. */
   turn?: { key: string; at: number }
-  /** The result of a tap: the query of the goods page, a message, or nothing. */
+  /** What a tap does: an object is the query of the goods page to open, a string is a message to show. */
   tap?: Record<string, Id | undefined> | string
 }
 
@@ -32,7 +32,7 @@ function turnOf({ startTime, endTime }: Pick<TimedGoods, 'startTime' | 'endTime'
   return { key: `${id}:${phase}:${at}`, at }
 }
 
-/** Returns the next start or end of an ad. For members who have joined, the ad still counts as running. */
+/** Returns the time of an ad's next start or end. Status 3 (已参与) also counts as running. */
 export const adTurn = (ad: AdRow): Pick<Offer, 'turn'> => ({
   turn: ad.frontStatus === LIST_DRAWN ? undefined : turnOf(ad, ad.id, Math.min(ad.frontStatus, RUNNING)),
 })
@@ -87,7 +87,7 @@ export function bargainOffer(goods: BargainGoods, isSpecial: boolean): Offer {
 const TRIES = 5
 const PAUSE_MS = 2000
 
-/** Returns a function to call every second. It reloads rows whose time has passed, up to 5 times, 2 seconds apart. */
+/** Returns a function to call every second. After a start or end, it calls `ask` up to 5 times, 2 seconds apart. */
 export function boundedRefresh(ask: () => boolean) {
   const tries = new Map<string, number>()
   const triesOf = (key: string) => tries.get(key) ?? 0

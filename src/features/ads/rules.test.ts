@@ -22,7 +22,7 @@ test.each([
   expect(lagsBehind({ ...period, frontStatus } as AdRow, parseTime(time))).toBe(lags)
 })
 
-test('a video shorter than the required seconds lowers them, but only if its length is known', () => {
+test('a video shorter than the required seconds must be watched to its end; an unknown length (0) is ignored', () => {
   expect([12.9, 60, 0, 0.4].map((length) => secondsToWatch(20, length))).toEqual([12, 20, 20, 20])
 })
 
@@ -76,7 +76,7 @@ test.each([
   expect([offer.bar, offer.tap, offer.clock?.(0).label]).toEqual([bar, tap, label])
 })
 
-test('rows whose time has passed are reloaded five times, every two seconds; a skipped reload does not count', () => {
+test('after a start or end, the list reloads five times, every two seconds; a skipped reload does not count', () => {
   const asked: number[] = []
   let second = 0
   const tick = boundedRefresh(vi.fn(() => second > 3 && !!asked.push(second)))

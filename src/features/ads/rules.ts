@@ -42,7 +42,7 @@ interface DetailState {
   button: string
   icon: string
   timed?: boolean
-  /** Joining is no longer possible. */
+  /** Whether it is too late to join. */
   closed?: boolean
   note?: string
 }
@@ -71,7 +71,7 @@ export function packetState(ad: AdDetail): { button?: '参与抽奖' | '查看�
 
 export const DAILY_LIMITS = ['当日参加单个商户广告活动已达到上限！', '当日参加的广告活动已达到上限！']
 
-/** Returns the text of the rule. A red packet has no required seconds, so its whole video must be watched. */
+/** Returns the rule for joining a draw. A red packet has no required seconds, so its whole video must be watched. */
 export const ruleText = ({ watchSecondsRequired: seconds, lotteryRequiredPeople }: AdRow) =>
   `用户${seconds ? `观看${seconds}秒` : '看完'}视频后可参加活动，满${lotteryRequiredPeople}人开奖`
 
@@ -118,11 +118,11 @@ export function countdownOf({ startTime, endTime }: Period, over = NO_TIME) {
     now < start ? clockFace(start - now, BEFORE_START) : now < end ? clockFace(end - now, '后结束') : over
 }
 
-/** Whether a start or end has passed that the loaded ad does not know about yet. */
+/** Whether an ad has started or ended since it was loaded, so that it must be reloaded. */
 export const lagsBehind = ({ frontStatus, startTime, endTime }: AdRow, now: number) =>
   !(now < parseTime(startTime)) && (frontStatus === DETAIL.upcoming || !(now < parseTime(endTime)))
 
-/** Returns the query that names the host app. A scanned code has it as the second value of `scene`. */
+/** Returns query parameters with the host app's name in `app`. A scanned code has it as the second value of `scene`. */
 export const hostOf = (query: Query): Query =>
   query.scene ? { app: safeDecode(safeDecode(query.scene)).split(',')[1] } : query
 

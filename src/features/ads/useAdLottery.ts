@@ -17,7 +17,7 @@ import { DAILY_LIMITS, detailState, lagsBehind } from './rules'
 
 const HEARTBEAT_MS = 30_000
 
-/** Reports how long the page stays open. Each start opens a new session, and only the last one is ended. */
+/** Reports how long the ad's page stays open. Each reload starts a new session, and only the last one is ended. */
 function useBrowse(adLotteryId: Id) {
   const page = usePage()
   let sessionToken = ''

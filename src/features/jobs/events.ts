@@ -2,7 +2,7 @@ export {}
 
 declare module '@/platform/page/events' {
   interface ChannelEvents {
-    /** Why the payment of a job failed. Not in the page's address, where a forged link could put any text. */
+    /** Why the payment of a job failed. Not part of the page's address, where a forged link could put any text. */
     payFailure: string
   }
 }

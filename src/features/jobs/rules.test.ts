@@ -133,7 +133,7 @@ describe('the QR code', () => {
     expect(encodeQrCode(text)).toMatchObject({ version, size: 4 * version + 17 }),
   )
 
-  test('the penalty counts one-coloured areas, blocks and an uneven share of dark', () =>
+  test('a pattern gets a penalty for one-coloured areas, for blocks and for an uneven share of dark modules', () =>
     expect(penalty(Array(3).fill([true, true, true]))).toBe(6 + 4 * 3 + 100))
 })
 

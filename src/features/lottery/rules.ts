@@ -26,7 +26,7 @@ export function prizeLine(result: LotResult) {
   return { figure: Number(result.description), unit: '元墟券' }
 }
 
-/** Whether a count is unknown. An unknown count prevents no draw, and no draw changes it. */
+/** Whether the points or the draws left are unknown. Unknown numbers prevent no draw, and no draw changes them. */
 const isEmpty = (count: unknown) => (count ?? '') === ''
 
 /** Returns why the member cannot draw, or an empty text. */

@@ -34,11 +34,11 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const myInt = shallowRef<DrawCounts>({})
   const counts = useLoad(() => dataOf(drawIntegral({ drawId })), {
     report: sayNothing,
-    // A new day may bring new draws.
+    // Reload when the page is shown again: a new day may bring new draws.
     onShow: true,
     onLoad: (told) => (myInt.value = told),
   })
-  /** Reloads the counts and returns whether that worked. If a "show" reloads them too, it waits for the newer ones. */
+  /** Reloads the points and draws left, and returns whether that worked. Also waits for a reload by "show". */
   async function askCounts() {
     await counts.reload()
     await until(() => !counts.loading)
@@ -116,7 +116,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
     isPossible: computed(() => isRunning && !lack.value),
     /** Whether a tap may start a draw. */
     mayDraw: () => isRunning && countsAllow() && stage.value === 'free',
-    /** Calls `run` whenever the popup is closed, and tells it whether a draw has ended. */
+    /** Calls `run` whenever the popup is closed. `hasEnded`: whether a draw is over, too. */
     onRevive: (run: (hasEnded: boolean) => void) => void revivers.add(run),
     /** Updates the counts and opens the popup. The board calls it after showing the result. */
     complete(result: LotResult) {

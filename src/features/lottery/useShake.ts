@@ -8,7 +8,7 @@ import type { DrawCycle } from './useDrawCycle'
 
 const SHAKING_MS = 2000
 
-/** Draws when the phone is shaken. The draw counts once its response arrives, won points once the popup closes. */
+/** Draws when the phone is shaken. The response uses up a draw. Won points are added once the popup is closed. */
 export function useShake(cycle: DrawCycle) {
   const page = usePage()
   const isShake = shakeTest()

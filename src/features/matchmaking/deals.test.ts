@@ -194,7 +194,7 @@ test.each([
   expect([form.amount, sentTo('bargain/submit').length]).toEqual([typed, 1])
 })
 
-test.each([1, 2])('an offer is sent only after the rounds have loaded, since they name the role %i', async (myRole) => {
+test.each([1, 2])('no offer is sent before the rounds have loaded: they contain the user’s role %i', async (myRole) => {
   backend({ 'bargain/list': ok([{ myRole }]), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   form.amount = '600'
@@ -205,8 +205,8 @@ test.each([1, 2])('an offer is sent only after the rounds have loaded, since the
 })
 
 test.each([
-  ['is sent although the backend refuses to list earlier ones', { state: 255, msg: '暂不可用' }, 1],
-  ['is not sent while earlier ones cannot be loaded, since they tell the role of the user', undefined, 0],
+  ['is sent although the backend refuses to list earlier offers', { state: 255, msg: '暂不可用' }, 1],
+  ['is not sent while earlier offers cannot be loaded, since they contain the user’s role', undefined, 0],
 ])('a new offer %s', async (_, list, count) => {
   backend({ ...(list && { 'bargain/list': list }), 'bargain/submit': ok() })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
@@ -223,7 +223,7 @@ test.each([
     [{ roundId: 1, roundStatus: 1, proposerRole: 1 }],
     [{ roundId: 1, roundStatus: 2, proposerRole: 1 }],
   ],
-])('an offer is first held back to show %s that arrived meanwhile', async (_, seen, now) => {
+])('an offer is not sent before the page has shown %s that arrived meanwhile', async (_, seen, now) => {
   backend({ 'bargain/list': ok(seen) })
   const { form, offer } = open('/ly/bargain/index?bizId=5', useBargain)
   await pass()
@@ -410,8 +410,8 @@ test('only the matchmaker must plan 24 hours ahead, and sends null if there is n
 test.each([
   ['as it was filled', {}, {}, true],
   ['with another hour', {}, { time: '16:00' }, false],
-  ['with a companion that was typed and taken back', {}, { accompanyMobile: '13700000000' }, true],
-  ['with the companion left out', { accompanyFlag: 1 }, {}, true],
+  ['with a companion’s number but no companion', {}, { accompanyMobile: '13700000000' }, true],
+  ['without typing the companion again', { accompanyFlag: 1 }, {}, true],
   ['with the same companion', { accompanyFlag: 1 }, { accompanyMobile: '13800000000' }, true],
   ['with another companion', { accompanyFlag: 1 }, { accompanyMobile: '13700000000' }, false],
   ['for a first meeting', { appointId: undefined }, {}, false],

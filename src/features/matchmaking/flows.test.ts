@@ -110,7 +110,7 @@ test('the second step can be saved although the backend refused the fields of th
   ])
 })
 
-test('leaving the first step after a refusal asks nothing, since its fields are kept; new input makes it ask', async () => {
+test('after a refused save, the first step can be left without a warning, but not after further input', async () => {
   const filled = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
   const papers = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: 160, weight: 50, education: 5 }
   backend({ detail: ok({ userId: 7, ...filled, ...papers }), save: { state: 255, msg: '请先完成实名认证' } })

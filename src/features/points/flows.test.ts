@@ -8,7 +8,7 @@ import { Format } from '@/utils/dates'
 import { useExchange } from './confirm/useExchange'
 import { usePointsGoods } from './goods/usePointsGoods'
 
-/** Every call waits until the test answers it. */
+/** Each request waits until the test provides its response. */
 const backend = vi.hoisted(() => {
   const asked: { name: string; sent: Record<string, unknown>; reply: (answer: object) => void }[] = []
   const call = (name: string) => (sent: never) => new Promise((reply) => asked.push({ name, sent, reply }))
@@ -60,7 +60,7 @@ const choice = (id: number) => ({
   ],
 })
 
-test('the marked product is the one that is exchanged, even after late, pending and refused choices', async () => {
+test('the product marked on the page is the one exchanged, even after late, pending or refused choices', async () => {
   const { result: goods } = open(usePointsGoods, '/standard/point/product/detail')
   const marked = () => goods.specs.value[0].specValueList.find(({ checkState }) => checkState === '1')?.specValueId
   await answer('details', ok({ ...choice(1), state: 3 }))
@@ -157,7 +157,7 @@ test('if the payment information of an order gets no response, the order list op
   expect([page.closed, router.current.path]).toEqual([true, '/standard/point/order/list'])
 })
 
-test('if an exchange arrived late, the member is asked before the same one is submitted from a new page', async () => {
+test('if an exchange arrived without a response, submitting the same one again asks for confirmation', async () => {
   const first = await confirmation()
   void first.submitOrder()
   await answer('check', ok())

@@ -16,7 +16,7 @@ const HAND_OFF_MS = 500
 
 export const storedMemberId = () => session.member?.memberId
 
-/** Provides the ids of the opened campaign or entry, the host app around it, and the login that fits. */
+/** Provides the ids of the opened campaign or entry, the host app around it, and a login in that app or in this one. */
 export function useVisit() {
   const page = usePage()
   const query = Object.keys(page.query).length ? page.query : (storage.get('LaunchQuery') ?? {})

@@ -4,7 +4,7 @@ import type { Id } from '@/utils/types'
 
 export const workType = { VIDEO: 1, POST: 2 }
 
-/** In rpx. */
+/** Width of a card's cover in rpx. */
 const COVER_WIDTH = 345
 
 export const coverHeight = ({ width, height }: WorkCard) =>

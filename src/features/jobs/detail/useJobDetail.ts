@@ -29,7 +29,7 @@ export function useJobDetail() {
   let doubtsMember = false
   const member = lookUp(() => learnMemberId({ anew: doubtsMember }), '')
   const ownJobs = lookUp(() => rowsOf(myJobs({ pageSize: PAGE_SIZE })), [])
-  // Stays undefined after a failure: the page must not treat the viewer as unverified then.
+  // `roles.data` stays undefined after a failure: the page must not treat the viewer as unverified then.
   const roles = useLoad(async () => (signedIn.value ? rowsOf(askRoles()) : undefined), {
     immediate: false,
     renews: true,
@@ -43,7 +43,7 @@ export function useJobDetail() {
       const own =
         rows.find((row) => sameId(row.applicationId, applicationId.value)) ??
         rows.find((row) => sameId(row.jobId, jobId.value))
-      // The list may have more pages, so the application may still exist: keep what is known.
+      // The application may be on a later page of the list, so keep the known status.
       if (!own && rows.length >= PAGE_SIZE) return
       myStatus.value = own?.status ?? 0
       applicationId.value = own?.applicationId ?? applicationId.value
@@ -75,7 +75,7 @@ export function useJobDetail() {
         void applications.reload()
       }
       doubtsMember = detail.isEmployer !== true
-      // If the member lookup is still running, its result will be recent enough.
+      // A member lookup that is still running is recent enough, so do not start another one.
       if (doubtsMember && !member.loading) void member.reload()
       void roles.reload()
     },

@@ -13,7 +13,7 @@ const NEVER = Infinity
 /** Per job: the status of its only applicant (undefined: the request fails), and when the response arrives. */
 test.each<[string, [status: number | undefined, ms: number][], opened: number, atMs: number]>([
   [
-    'the first job with a waiting applicant, though a later one has answered sooner',
+    'the first job with a waiting applicant, though a later job’s response came sooner',
     [
       [2, 10],
       [1, 3000],
@@ -23,7 +23,7 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     3000,
   ],
   [
-    'a job with a waiting applicant without the responses of later jobs',
+    'a job with a waiting applicant before the responses for later jobs have arrived',
     [
       [2, 10],
       [1, 20],
@@ -33,7 +33,7 @@ test.each<[string, [status: number | undefined, ms: number][], opened: number, a
     20,
   ],
   [
-    'a later job with a waiting applicant if the first has not answered after 5 seconds',
+    'a later job with a waiting applicant if the first has no response after 5 seconds',
     [
       [1, NEVER],
       [1, 10],

@@ -5,14 +5,14 @@ import { rowsOf } from '@/utils/request'
 import { until } from '@/utils/until'
 import { orNothing } from '../shared/client'
 
-/** Until this time, a job is only chosen once all jobs before it have answered. Later, any job found is chosen. */
+/** Until this time, only the first matching job of the list is chosen. Later, any matching job is chosen. */
 const IN_ORDER_MS = 5000
 const LONGEST_MS = 15_000
 const APPLIED = 1
 
 /**
- * Finds a job with an applicant who waits for the employer's decision. No list tells this, so it asks for each job.
- * If it finds none in time, it returns a job whose request got no answer, else the first job.
+ * Finds a job with an applicant who waits for the employer's decision. No list contains this, so it sends one request
+ * per job. If it finds none in time, it returns a job whose request had no success, else the first job.
  */
 export async function findWaiting<Id extends string | number>(page: Page, jobIds: Id[]): Promise<Id> {
   if (jobIds.length < 2) return jobIds[0]

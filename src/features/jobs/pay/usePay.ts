@@ -100,7 +100,7 @@ export function usePay(jobId: string) {
     payPwd.value = ''
     toast('支付密码设置成功，请输入密码支付')
   }
-  // Setting the password may have succeeded although its response was lost.
+  // After a lost response, `payPwdSet` shows that setting the password has succeeded.
   watch(
     () => wallet.data?.payPwdSet,
     (isSet) => isSet && settingPassword.value && passwordSet(),

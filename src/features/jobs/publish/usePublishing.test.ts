@@ -99,7 +99,7 @@ async function confirm(act: Promise<void>) {
 test.each([
   ['publish response leads to its payment', '', 1, 'publishJob', '待支付', '/wc/pay/index'],
   ['relist response leads to the job list', '&mode=reshelf', 2, 'saveJob', '已重新上架', '/wc/mine/jobs'],
-] as const)('a job edited after a lost %s; the edit is reported unsent', async (_, mode, status, call, title, next) => {
+] as const)('a job edited after a lost %s; the edit is not sent', async (_, mode, status, call, title, next) => {
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: mode ? 4 : 0, paymentStatus: mode ? 1 : 0 } } })
   const page = router.relaunch(`/wc/publish/index?jobId=7${mode}`)!
@@ -201,7 +201,7 @@ test('submitting an edited job warns of a duplicate if an earlier version may ha
 
 test.each([
   ['rejected for its fields can be sent again without a warning', { status: 400, error: 'Bad Request' }, false],
-  ['that met a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
+  ['resent after a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
 ])('a new job %s', async (_, answer, warns) => {
   storage.remove('wc_job_draft')
   const { writing, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result

@@ -50,7 +50,7 @@ export function usePublishing() {
     ...{ form: blankForm(), category: undefined, jobType: undefined, unit: undefined },
     ...{ workPeriods: [blankPeriod()], restPeriods: [] },
   })
-  /** Whether the draft on the phone belongs to this form. The phone keeps only one, maybe of another job. */
+  /** Whether the draft on the phone belongs to this form. The phone keeps only one draft, maybe that of another job. */
   const isKept = ref(!!jobId && storage.get<Draft>(DRAFT)?.jobId === jobId)
   /** Contents submitted with an unknown outcome: the job may already be published or relisted (重新上架). */
   const doubted = ref('')
@@ -75,12 +75,12 @@ export function usePublishing() {
   const learnCodes = () => (writing.form.province || writing.form.town) && codes.reload()
 
   /**
-   * Loads the job or the draft before the form is shown: without its job, the form would save a new one. Not renewed: a
-   * job whose publish request got no response may be locked now, but submitting it again opens its payment.
+   * Loads the job or draft before the form appears: without its job, the form would save a new one. No background
+   * reload: it would close the form during editing if an earlier submit has succeeded without a response.
    */
   const opening = useLoad(
     async () => {
-      // The draft belongs to the member, whose login may have expired.
+      // Drafts belong to a member. If the login has expired, the member must log in again first.
       if (!requireLogin({ prompt: false })) throw new LoginExpired()
       if (!jobId) return continueDraft()
       const [known, { job }] = await Promise.all([dataOf(dictionaries()), dataOf(jobDetail({ jobId }))])
@@ -117,7 +117,7 @@ export function usePublishing() {
 
   async function continueDraft() {
     const draft = storage.get<Draft>(DRAFT)
-    // After a reload, apply the draft first: only differences from it count as unsaved changes.
+    // After a reload of the app, fill in the draft before the restored input: only their differences count as unsaved.
     if (draft && page.form && 'isKept' in page.form && page.form.isKept) takeDraft(draft)
     page.persistForm(reactive({ ...toRefs(writing), isKept, doubted }))
     // A form stored by an older version of the app may lack fields.
@@ -140,14 +140,14 @@ export function usePublishing() {
 
   async function goPay({ jobId, jobNo }: Job, unsent = '') {
     dropDraft()
-    // With the job's id, a reload continues this job and does not publish a second one.
+    // Put the job's id into the form: after a reload it then continues this job and does not publish a second one.
     writing.form.jobId = String(jobId)
     const content = `${unsent}招工单 ${jobNo ?? ''} 已生成，请在收银台完成岗前预付。`
     await modal({ title: '待支付', content, showCancel: false })
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }
 
-  /** Leaves the form if its job is no longer editable. `unsent`: text about lost edits, or '', after a refused submit. */
+  /** Leaves the form if its job is no longer editable. `unsent`: text about lost edits after a submit, or ''. */
   async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
@@ -161,7 +161,7 @@ export function usePublishing() {
     return page.leave(toMyJobs, 0)
   }
 
-  /** Leaves the form if its job was published without a response. A job that the backend lacks becomes a new one. */
+  /** Checks the draft's job: leaves the form if it was published, removes its id if the backend no longer has it. */
   async function checkDraft(unsent?: string) {
     const { jobId } = writing.form
     if (!jobId) return
@@ -176,7 +176,7 @@ export function usePublishing() {
 
   const fees = computed(() => feesOf(writing.form, lists.data))
   const contents = () => payload(writing, '')
-  /** Keeps later edits through a reload of the app. Call it when the form equals the saved record. */
+  /** Makes later edits survive a reload of the app. Call it when the form equals the saved record. */
   function keepTyped() {
     const { form, ...beside } = toRefs(writing)
     page.persistEdits(reactive({ ...toRefs(form.value), ...beside, isKept, doubted }))
@@ -185,7 +185,7 @@ export function usePublishing() {
     const { form, ...beside } = writing
     storage.set(memberStorage(DRAFT), { ...form, beside })
     isKept.value = true
-    // An existing job is reopened from the backend, so storing it on the phone does not count as saved.
+    // An existing job reopens with the backend's record, so a draft on the phone does not count as saved.
     if (!jobId) markSaved()
   }
 
@@ -193,7 +193,7 @@ export function usePublishing() {
   async function mayKeepDraft() {
     const other = isKept.value ? undefined : storage.get<Draft>(DRAFT)
     if (!other || other.jobId) return true
-    // The backend already has this job, so keep the other draft on the phone.
+    // This form's job is already saved in the backend, so the phone can keep the other draft.
     if (writing.form.jobId) return false
     const content = `本机只能保留一份草稿，要用现在这份替换${nameOf(other)}吗？`
     return modal({ title: '替换草稿？', content, confirmText: '替换', cancelText: '不替换' })
@@ -234,7 +234,7 @@ export function usePublishing() {
     async (step: keyof typeof steps) => {
       const own = JSON.stringify(contents())
       const before = doubted.value
-      // Note it before sending: the app may reload before the response arrives.
+      // Store the submitted contents before sending: the app may reload before the response arrives.
       if (step !== 'save') doubted.value ||= own
       try {
         return await steps[step]()
@@ -244,7 +244,7 @@ export function usePublishing() {
         if (!(failure instanceof Refusal)) throw failure
         const left = await checkDraft(own === doubted.value ? '' : UNSENT)
         if (left) return left
-        // If these contents had been published, the repeated request would have succeeded again.
+        // A refusal shows that these contents were never published: otherwise the repeated request would succeed again.
         if (own === doubted.value && isRefusal(failure)) doubted.value = ''
         if (step !== 'publish') throw failure
         toastError(failure.answer, publishFailure(failure.answer))

@@ -10,7 +10,7 @@ import { carriesOrders } from './consents'
 
 const IN_SERVICE = [3, 4, 5, 6]
 
-/** Checks that no order is in service, and tells the user otherwise. Returns false if the orders cannot be loaded. */
+/** Whether no order is in service. If one is, or if the orders cannot be loaded, shows a message. */
 async function isFreeOfOrders() {
   try {
     const orders = await rowsOf(orderMine({ pageSize: 50, current: 1 }))

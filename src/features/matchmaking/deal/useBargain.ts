@@ -44,7 +44,7 @@ export function useBargain() {
 
   const form = reactive({ amount: query.amount ?? '', reason: safeDecode(query.reason ?? '').slice(0, LONGEST_REASON) })
   const ownOffers = () => rounds.data?.filter(({ proposerRole }) => proposerRole === myRole()).length
-  // A new offer ends the open one. So before it is sent, check that the page shows the current rounds.
+  // Changes with each new or answered offer. A new offer ends the open one, so the page must be up to date first.
   const standing = () => rounds.data?.map(({ roundId, roundStatus }) => `${roundId}:${roundStatus}`).join() || undefined
   const offer = useSubmit(
     async () => {

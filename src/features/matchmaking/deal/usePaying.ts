@@ -27,7 +27,7 @@ interface Bill {
   amount: Amount
   line?: string | false
   paid: boolean
-  /** Cannot be paid here: the order is closed or refunded, or the other member pays it. */
+  /** Whether no payment is possible here: the order is closed or refunded, or the other member pays it. */
   closed?: boolean
 }
 

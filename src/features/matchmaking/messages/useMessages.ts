@@ -29,7 +29,7 @@ function useCategory(category: keyof Unread, inView: () => boolean) {
   const list: PagedList<Message> = usePagedList(load, {
     pageSize: 20,
     immediate: false,
-    // The other tabs have further content below the messages. Loading on scroll would push it away.
+    // Only the tab of all messages loads more on scroll. In other tabs that would push away the content below.
     onBottom: () => category === 'all' && inView(),
     renews: inView,
     report: failsWith('消息加载失败'),

@@ -53,7 +53,7 @@ export function useCarryOver() {
     redirecting.value = false
   })
 
-  // The user gave up. A later opening must not lead to the page that asked for this one.
+  // The user left without opening an account: forget the page that should have opened afterwards.
   page.on('back', () => [stored.afterActivate, stored.afterActivateBack].forEach((note) => note.remove()))
 
   const offered = computed(() => fields.value.filter(isOffered).length)

@@ -25,7 +25,7 @@ function goOn(destination: string, tab?: string) {
   if (!tab) return open(router.redirect)
   const below = router.switchTab(givenAddress(tab))
   if (!below) return open(router.relaunch)
-  // Use the timer of the tab page: the agreement page is closed, which stopped its own.
+  // Use the timer of the tab page: the agreement page is closed, and its timers have stopped.
   below.timeout(() => open(router.navigate), ON_TAB_MS)
 }
 

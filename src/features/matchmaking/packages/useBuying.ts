@@ -6,7 +6,7 @@ import { fails, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 
 interface Buying {
-  /** Scope of the request id. The order list clears it, because it shows how an unanswered order has ended. */
+  /** Scope of the request id. The order list removes the id, because it shows whether an order has arrived. */
   scope: string
   ask(chosen: MemberPackage): Promise<boolean>
   send(purchase: Purchase, chosen: MemberPackage): Promise<Answer<MemberOrder>>

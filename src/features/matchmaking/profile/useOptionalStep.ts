@@ -7,7 +7,7 @@ import { stepFormOf, type OptionalStep } from './optionalSteps'
 import { sendProfile } from './sendProfile'
 import { useStepForm } from './useStepForm'
 
-/** Provides steps 2 and 3 of the profile. Before its first submission, saving opens the next page, but not later. */
+/** Provides steps 2 and 3 of the profile. Saving opens the next page only while the profile was never submitted. */
 export function useOptionalStep(step: OptionalStep) {
   const opensToEdit = usePage().query.edit === '1'
   const isPersonal = step === 'personal'

@@ -7,7 +7,7 @@ import * as zones from '@/utils/zones'
 
 export { OFFLINE } from '@/utils/zones'
 export const WORKBENCH = '/ly/home/index'
-/** Shown for people without an avatar. */
+/** Picture for people without an avatar. */
 export const LOGO = '/icons/192.png'
 
 export const { genRequestId, clearRequestId, withRequestId } = requestIds(

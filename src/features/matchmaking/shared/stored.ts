@@ -7,7 +7,7 @@ const isText = (value: unknown) => typeof value === 'string'
 const has = (field: string) => (value: unknown) => isRecord(value) && !!value[field]
 const listOf = (isRow: (value: unknown) => boolean) => (value: unknown) => Array.isArray(value) && value.every(isRow)
 
-/** Stores a value until logout; a malformed one counts as missing. Never use "ly_*" here: request ids must survive. */
+/** Stores a value until logout. Malformed values count as missing. Never pass "ly_*": request ids must survive. */
 function kept<Value>(key: string, isSound: (value: unknown) => boolean) {
   memberStorage(key)
   return {

@@ -34,7 +34,7 @@ export function useInvoiceChoice() {
   })
 
   function chooseInvoice(isVatInvoice?: boolean) {
-    // Remove old values now: the user may leave the invoice page before it does so itself.
+    // Remove old values now: the invoice page also does so, but the user may leave it earlier.
     forgetStored()
     isAsked = true
     const titles = router.navigate({ path: '/expackage/invoice/myInvoice', query: { isVatInvoice } })

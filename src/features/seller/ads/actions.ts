@@ -32,7 +32,7 @@ export async function confirmAndRun(
   return true
 }
 
-/** Returns a function that submits a form for audit. It updates the record that the body names, or creates one. */
+/** Returns a function that submits a form for audit. It updates the record with the body's id, or creates one. */
 export function useAudit(list: RoutePath, leaveMs: number) {
   const page = usePage()
   const records = { path: list, query: { tab: 'list' satisfies Tab } }

@@ -99,7 +99,7 @@ export const ADS: ListKind = {
 /** Returns the whole number at the start of the text. Returns '' for 0 and for text without a number. */
 export const setParseInt = (text: string) => String(parseInt(text, 10) || '')
 
-/** Parses a JSON object. Returns an empty one if the text is missing or broken. */
+/** Parses a JSON object. Returns an empty object if the text is missing or invalid. */
 export function readObject(text?: string | null): Record<string, string | undefined> {
   try {
     return { ...JSON.parse(text ?? '') }

@@ -19,7 +19,7 @@ export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>
   const chosen = computed(() => selectable.value.filter((videoId) => ticked.value.includes(videoId)))
   const allChosen = computed(() => !!chosen.value.length && chosen.value.length === selectable.value.length)
 
-  /** Starts a selection for this action. If one is under way, any call ends it. */
+  /** Starts a selection for this batch action, or ends the selection that is already open. */
   function choose(next?: Operation) {
     ticked.value = []
     operation.value = operation.value ? undefined : next

@@ -31,7 +31,7 @@ export function saveForm(form: GoodsForm) {
   storage.set(IS_SAVED, 1)
 }
 
-/** Forgets the products of the saved form. Its other fields stay. */
+/** Removes the stored products of the saved form. Its other stored fields stay. */
 export function dropProducts() {
   storeHandOver()
   storage.set(IS_SAVED, 0)

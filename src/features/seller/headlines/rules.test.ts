@@ -27,7 +27,7 @@ test('a text headline and a link headline each send only their own content', () 
   expect(sentOf({ ...form, clickType: 1 })).toMatchObject({ content: '正文', urlInfo: '""', urlType: 'keyword' })
 })
 
-test.each(['""', '{broken', 'null', '7'])('a stored %s is an empty link and no reason for a refusal', (text) => {
+test.each(['""', '{broken', 'null', '7'])('a stored link or audit remark of %s counts as empty', (text) => {
   const broken = record({ urlType: 'goods', urlInfo: text, auditState: 2, headlinesAuditRemark: { passRemark: text } })
   expect([formOf(broken).urlInfo, targetOf(broken).value, reasonsOf(broken)]).toEqual([emptyLink(), '', []])
 })

@@ -11,7 +11,7 @@ const figures = (n: number) => ({
   data: { statsTime: '2026-05-20', sellerTodaySummary: { orderPayNum: n }, sellerWaitDeal: { deliverOrderNum: n } },
 })
 
-test('a late default response updates the to-dos, but not the figures of a range chosen meanwhile', async () => {
+test('a late response for the default period updates the to-dos, but not the figures of a chosen range', async () => {
   const { shown, waiting, getAnalysisData } = onPage(useFigures).result
   const asked = getAnalysisData(['2026-05-01', '2026-05-01'])
   answers[1](figures(2))

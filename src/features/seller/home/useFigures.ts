@@ -13,7 +13,7 @@ const slashed = (day: string) => day.replaceAll('-', '/')
 /** Loads the shop's figures: for the backend's default period whenever the page is shown, or for a chosen range. */
 export function useFigures() {
   const waiting = shallowRef<NonNullable<PresentData['sellerWaitDeal']>>()
-  /** One object, so that figures never show with the date of another period. */
+  /** Figures and date share one object, so that figures never show with the date of another period. */
   const shown = shallowRef({ data: undefined as PresentData | undefined, date1: Format(new Date(), 'yyyy/MM/dd') })
   let range: Range | undefined
 

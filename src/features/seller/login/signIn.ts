@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { dataOf, isOk, ofLastLogin, type Answer } from '@/utils/request'
 
-/** Stores the login of an account with or without a shop. Throws if the backend refuses. Does not change sides. */
+/** Stores the login of an account with or without a shop, but does not open the seller side. Throws on a refusal. */
 export async function keepLogin(coming: Promise<Answer<SellerLogin>>) {
   const answer = await ofLastLogin(coming)
   const record = answer?.state === NO_SHOP && answer.data ? answer.data : await dataOf(answer)

@@ -6,8 +6,8 @@ const LISTS = [DESK, '/seller_order/search', '/seller_spreader/index', '/seller_
 const openList = () => [...router.pages].reverse().find(({ path }) => LISTS.includes(path))
 
 /**
- * `return endAtList(page, to)` ends a submit like `page.leave`. It returns to the open order list, or to the page below
- * one that was opened `aside`. If there is neither, `to` replaces the page.
+ * `return endAtList(page, to)` ends a submit like `page.leave`. It returns to the open order list or, from a page that
+ * was opened `aside` to check something, to the page below. If there is neither, `to` replaces the page.
  */
 export function endAtList(page: Page, to: Address, afterMs?: number) {
   const leaving = page.leave(() => router.backTo(openList()?.path ?? DESK) || router.leave(to), afterMs)

@@ -56,7 +56,7 @@ test.each<[string, ShopProfile, string | undefined]>([
   ['paid by period, without days', { ...graded, billPattern: 1, storeBindAptitudeList: undated }, '请选择结算日！'],
   ['with an undated licence', { ...graded, billPattern: 2, storeBindAptitudeList: undated }, '请选择许可证结束有效期'],
   [
-    'for paired assistance, without days and dates',
+    'for paired assistance (对口帮扶), without payment days and licence dates',
     { ...graded, webStoreType: 3, billPattern: 1, storeBindAptitudeList: undated },
     undefined,
   ],

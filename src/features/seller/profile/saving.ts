@@ -55,7 +55,7 @@ export function useSave({ message, send, to, afterMs, report = reportUnsaved }: 
   )
 }
 
-/** Deletes after asking with a `ComComfirm`. It closes once the response was shown, or at once if none came. */
+/** Deletes a row after a `ComComfirm` dialog, which closes once the response was shown, or at once if none came. */
 export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: () => unknown) {
   const page = usePage()
   const show = ref(false)

@@ -9,7 +9,7 @@ import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { FEE_DUE, PASSED, REFUSED, supportOf, WAITING } from './viewer'
 
-/** Whether the last edit's review comes before a new edit: it is still running, or its result was not viewed. */
+/** Whether to show the last edit's review first: it is still running, or the seller has not seen its result. */
 async function hasAuditToShow() {
   const step = Number((await dataOf(mobileApplyProcess({ storeAuditType: 2 }), null))?.applyStep)
   if (![FEE_DUE, REFUSED, PASSED].includes(step)) return step === WAITING

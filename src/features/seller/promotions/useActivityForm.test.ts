@@ -5,7 +5,7 @@ import { question } from '@/platform/ui'
 import type { Answer } from '@/utils/request'
 import { useActivityForm } from './useActivityForm'
 
-/** Most phones leave the field before the click. On some, the field keeps the focus until saving starts. */
+/** On most phones, the field loses the focus before the click. On some, it keeps the focus until saving starts. */
 test.each(['before the click', 'by the click itself'])(
   'a price that is corrected %s is saved only by the next tap',
   async (left) => {

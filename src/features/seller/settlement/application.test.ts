@@ -64,7 +64,7 @@ test.each<[string, ApplyDetail, string?, boolean?]>([
   ['without payment days', { billDays: '' }, '请选择结算日！'],
   ['without payment days or pattern', { billDays: '', billPattern: undefined }],
   [
-    'for paired assistance, without days and pictures',
+    'for paired assistance (对口帮扶), without payment days and pictures',
     { billDays: '', webStoreType: 3, storeBindAptitudeList: documents({ picturePathUrl: '' }) },
   ],
   ['with a category of the second level', { storeGoodsCateVOList: bound(2, 21, 0) }, '经营类型必须选到第三级类目！'],

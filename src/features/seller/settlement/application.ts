@@ -17,7 +17,7 @@ export interface Application {
   form: BusinessForm
   tree: CateNode[]
   enterType?: string
-  /** An existing shop applies for more categories. */
+  /** Whether an existing shop applies for more categories. */
   isShop: boolean
 }
 

@@ -6,7 +6,7 @@ import { useRegionTree } from './useRegionTree'
 
 const asked: { parentCode: string; remarkCode?: string[] }[] = []
 vi.mock('@/api/system/seller/region', () => ({
-  // Returns two regions below each. The third level is level 6, the natural villages (自然村).
+  // Returns two regions below each parent. Those of the third level are natural villages (自然村): `regionLevel` 6.
   mobileRegionsAmong: async (sent: (typeof asked)[0]) => {
     asked.push(sent)
     const regionLevel = [1, 5, 6][sent.parentCode.length]

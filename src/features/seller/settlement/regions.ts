@@ -10,9 +10,9 @@ export interface Place {
 
 export interface RegionRow extends Place {
   isOpen: boolean
-  /** Chosen as a whole, or through rows below it. */
+  /** Whether the whole region is chosen, or the user has chosen rows below it. */
   isCheck: boolean
-  /** Chosen in the saved record, as a whole or in part, and not changed since. */
+  /** Whether the saved record contains the region or a part of it, and the user has not changed that. */
   isDefaultCheck: boolean
   /** The saved choice below this row. */
   log: RegionEntry[]

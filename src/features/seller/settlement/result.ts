@@ -8,7 +8,7 @@ export const [SUBMITTED, FEE_DUE, REFUSED, SETTLED] = [1, 2, 3, 4]
 interface Step {
   state: 'waiting' | 'success' | 'failure'
   title: string
-  /** Text after the amount due. A step without it does not list the fee. */
+  /** Text after the amount due. If it is undefined, the step does not show the fee. */
   unit?: string
 }
 

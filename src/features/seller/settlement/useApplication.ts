@@ -80,7 +80,7 @@ export function useApplication(rowsPass: () => boolean) {
     page.on('back', (from) => void (from === 'user' && save()))
   }
 
-  /** Whether the submit has arrived. If not, the application is still `REFUSED` or, if it is the first, unknown. */
+  /** Whether the submit has arrived. If not, the application is still `REFUSED`, or the backend has none yet. */
   async function arrived() {
     const process = await dataOf(mobileApplyProcess(), null).catch((failure) => {
       if (!isRefusal(failure)) throw failure

@@ -62,7 +62,7 @@ test('leaving the payment app without a result frees the button, but paying agai
   await vi.advanceTimersByTimeAsync(100)
   close()
   turn('hidden')
-  // Only one second in this app, which does not end the payment.
+  // The user returns to this app for only one second, which does not end the payment.
   turn('visible')
   await vi.advanceTimersByTimeAsync(1000)
   turn('hidden')

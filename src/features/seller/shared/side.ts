@@ -16,7 +16,7 @@ const BOTTOM_MS = 1000
 interface Options {
   /** Refuses a member without a shop instead of opening the shop application. */
   shopOnly?: boolean
-  /** The application record says that the shop is open. Then it opens even if the switch request answers `NO_SHOP`. */
+  /** Whether the shop application was approved. The shop then opens even if the switch request returns `NO_SHOP`. */
   isSettled?: boolean
   /** Changes sides without opening another page. */
   stay?: boolean

@@ -3,7 +3,7 @@ import type { PagedList } from '@/utils/pagedList'
 import { accepted, reportBriefly, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** Deletes a list row after asking with a `ComComfirm`. The dialog stays open if the request fails. */
+/** Deletes a list row after a `ComComfirm` dialog, which stays open if the request fails. */
 export function useDeletion<Row>(list: Pick<PagedList, 'refresh'>, remove: (row: Row) => Promise<Answer>) {
   const show = ref(false)
   const chosen = shallowRef<Row>()

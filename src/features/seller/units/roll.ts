@@ -43,7 +43,7 @@ export const askUnbind = (what: string, about?: string) =>
     confirmColor: 'var(--brand)',
   })
 
-/** Returns a function that ends a submit and leaves the page. Unless it `edits`, the list below clears its filter. */
+/** Returns a function that ends a submit and leaves the page. The list below then clears its filter, unless `edits`. */
 export function useRollChange() {
   const page = usePage()
   return async (call: Promise<Answer>, { edits = false, duration = undefined as number | undefined } = {}) => {

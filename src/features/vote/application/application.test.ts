@@ -83,7 +83,7 @@ test.each([
   expect(fieldFinding({ ...field(kind, more), applicationContent, applicationText: '' }) || undefined).toBe(finding)
 })
 
-test('a nomination for a sub-award is required only if the award already has votes', () => {
+test('the main award always needs a nomination, other awards only once they have votes', () => {
   const [fresh, changed] = [buildForm(detail), buildForm(detail, filed())]
   expect(awardsFinding(fresh)).toBe('人气不能为空')
   fresh.rewardList[0].rewardContent = '甲'

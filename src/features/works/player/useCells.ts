@@ -133,7 +133,7 @@ export function useCells() {
     void getMoreVideo()
   }
 
-  // Reload after a login: the work may be the member's own, or its author followed.
+  // Reload after a login: the work may belong to the member, or the member may follow its author.
   watch(
     () => session.memberId,
     () => getVideoInfo(current.value),

@@ -25,7 +25,7 @@ export function amountRangeHint(form: Cash) {
   return `单包范围：${range.map(toYuan).join(' ~ ')} 元`
 }
 
-/** Fields to change after the user has entered one limit, and a message about it. */
+/** Changes to the form, and a message, after the user has entered the lowest or highest amount per packet. */
 type Assist = Partial<Cash> & { message?: string }
 
 export const onlyOneText = (total: number) => `只有1个红包时，单包金额应等于总金额${toYuan(total)}元`
@@ -54,7 +54,7 @@ export function calcMinAmount(form: Cash): Assist {
   if (count === 1) return onlyOne(total, high)
   const others = count - 1
   if (high > total - others) return { cashAmountMaximum: '', message: `最高金额不得超过${toYuan(total - others)}元` }
-  // Round down: rounded up, the other packets would cost more than the rest of the total.
+  // Round down: otherwise the other packets could need more than the rest of the total.
   const low = Math.floor((total - high) / others)
   if (low > high) return noLowest('最高金额设置过低，无法分配')
   if (total - low > others * high) return noLowest(tooLowText(count, high))

@@ -30,7 +30,7 @@ test.each([
   ['2025-02-30,soon,2025-03-04~2025-03-01', ''],
 ])('the days "%s" are sent as "%s"', (timeStr, sent) => expect(buildTimeStr(expandTimeStrDays(timeStr))).toBe(sent))
 
-test('a record without timeStr gets its days from its dates or times; two months of days are requested', () => {
+test('without `timeStr`, a record’s days come from its dates or times; the days of two months are requested', () => {
   expect(buildEchoTimeStr({ id: 1, dateList: [{ date: '2025-03-02 00:00:00' }, '2025-03-01'] })).toBe(
     '2025-03-01~2025-03-02',
   )

@@ -37,7 +37,7 @@ export function usePacketForm(origin: Origin) {
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.persistForm(form)
-  // Loading the goods' details is no change, so they are left out. Another specification clears the quantity: a change.
+  // Of the goods, only compare the id: its details load later. Another specification shows in the cleared quantity.
   const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
   useUnsavedWarning(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
@@ -129,7 +129,7 @@ export function usePacketForm(origin: Origin) {
     if (rule === RANDOM_SHARES) onBaseInfoChanged()
   }
 
-  /** Loads missing details of the goods. Returns whether they bring specifications to choose from. */
+  /** Loads missing details of the goods. Returns whether they contain specifications that the user must choose now. */
   async function hasNewChoice() {
     if (!form.goods.goodsId || details.data) return false
     await details.getOrLoad().catch(sayNothing)

@@ -50,7 +50,7 @@ export function useCascade(preselected: Id[] = []) {
     current.value = Math.min(at, tabs.value.length - 1)
   }
 
-  /** Starts again, with the path of these ids if there are at least two. */
+  /** Resets the choice. Then loads the path of these category ids, or the first level if there are less than two. */
   function start(ids: Id[] = []) {
     choice++
     lists.value = path.value = []

@@ -41,7 +41,7 @@ function productsOf({ specGroupList, goodsInfo }: GoodsForm): HandOver | undefin
   return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
 }
 
-/** Returns the fields that depend on the products. The kind of goods comes from the form, not from the hand-over. */
+/** Returns the fields that depend on the products. The form decides the kind of goods, not the `HandOver`. */
 function productFields({ goodsInfo }: GoodsForm, { specInfoList, productList }: HandOver): GoodsRecord {
   if (goodsInfo.isVirtualGoods !== KIND.booking)
     return {
@@ -128,7 +128,7 @@ export function editBody(
   const { specGroupList } = edited
   const form = {
     ...edited,
-    // Without a hand-over, the products are sent back as they are stored now.
+    // If the specification editor has returned nothing, the products are sent back as they are stored now.
     goodsInfo: { ...edited.goodsInfo, ...pick(now, ['productList', 'productStock']) },
     specGroupList: specGroupList && {
       ...specGroupList,

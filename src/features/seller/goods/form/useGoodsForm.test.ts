@@ -111,7 +111,7 @@ test('a reload restores typed values over a newer record, and sold pieces do not
   expect(sentAfter(covered)).toEqual(['秋月梨', '甜', 9, 47])
 })
 
-test('without specifications, a reload below the open editor keeps the price and the stock that it shows', async () => {
+test('goods without specifications: a reload keeps the price and stock that the open editor shows', async () => {
   const record = (productStock: number, productPrice: number) => ({
     ...{ goodsName: '雪梨', brandId: null, specInfoList: null },
     productList: [{ productId: 5, productPrice, productStock }],

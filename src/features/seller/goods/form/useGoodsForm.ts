@@ -78,7 +78,7 @@ function createGoodsForm(start: GoodsForm) {
     onLoad: (shop) => shop && pickupText() === pickupBefore && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 
-  /** Loads a category's brands. Clears the brand if the category lacks it. A category that has it restores it. */
+  /** Loads a category's brands. Another category clears the chosen brand; one that has this brand restores it. */
   function loadBrands(categoryId: Id) {
     if (brandsOf && String(brandsOf) !== String(categoryId)) {
       if (info.value.brandId) formerBrand = { id: info.value.brandId, of: brandsOf }
@@ -108,7 +108,7 @@ function createGoodsForm(start: GoodsForm) {
     const { yunfeiType: _, goodsInfo, specGroupList, ...others } = form
     const { productList, ...fields } = goodsInfo
     const listed = recordsIn<SellerProduct>(productList)
-    // Without a hand-over, the editor shows these products, so they are kept in full.
+    // Until the specification editor returns something, it opens with these products, so they are stored in full.
     const saw = specGroupList ? listed.map(stockIn) : listed
     const products = { saw, handOver: specGroupList && enteredIn(specGroupList) }
     return Object.entries({ ...fields, ...others, products })
@@ -119,7 +119,7 @@ function createGoodsForm(start: GoodsForm) {
   const kept = {
     get typed(): Typed {
       const isTyped = ([key, value]: [string, unknown]) =>
-        // An editor above works on the products that it was given, so these are kept even without a change.
+        // While an editor is open above, store the products that it was given, even if they are unchanged.
         formText(value) !== known.get(key) || (key === 'products' && !page.isTop)
       return Object.fromEntries(entered().filter(isTyped))
     },

@@ -45,7 +45,7 @@ test('saving the prices of a booking keeps its commission and sends no empty dis
   expect(edited).not.toMatchObject([{ productList: [{ cashRatio: null }] }])
 })
 
-test('the checked prices are saved for their own goods, even if the seller types or opens another one', async () => {
+test('the checked prices are saved for their own goods, even if the seller then opens another one', async () => {
   const { root, answer, open, save } = mount()
   open(1)
   await answer()

@@ -23,7 +23,7 @@ export const shownPictures = (pictures?: GoodsPicture[] | null): ShownPicture[] 
 export const keptPictures = (pictures: GoodsPicture[]): GoodsPicture[] =>
   pictures.map(({ image, path, url }, at) => ({ image: image ?? path, isMain: at + 1, path: image ?? path, url }))
 
-/** Reads a hand-over from a response or from storage. Returns nothing unless both lists are there. */
+/** Reads a `HandOver` from a response or from storage. Returns undefined if one of its lists is missing. */
 export function asHandOver(source: unknown): HandOver | undefined {
   if (!isRecord(source) || !Array.isArray(source.specInfoList) || !Array.isArray(source.productList)) return
   const kind = Number(source.isVirtualGoods)
@@ -44,8 +44,8 @@ export function asHandOver(source: unknown): HandOver | undefined {
 const OF_THEIR_OWN = [KIND.booking, KIND.atShop]
 
 /**
- * Returns the hand-over if its products fit this kind of goods. Products of a booking (with periods) and of goods
- * bought at the shop (for 0.01) fit no other kind, and these kinds take no other products.
+ * Returns `handOver` if its products fit this kind of goods. Products of a booking have periods, and goods bought at
+ * the shop cost 0.01. Such products fit no other kind, and these two kinds take no other products.
  */
 export function fitting(handOver: HandOver | '' | undefined, kind: number) {
   if (!handOver) return

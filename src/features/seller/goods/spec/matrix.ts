@@ -124,7 +124,7 @@ export function withSpec(specs: GoodsSpec[], rows: SellerProduct[], at: number, 
   }
 }
 
-/** Makes this specification the image specification, or none if it was already. Removes all pictures. */
+/** Makes this specification the image specification (图片规格), or none if it already was. Removes all pictures. */
 export const withImageSpec = (specs: GoodsSpec[], at: number): GoodsSpec[] =>
   specs.map((spec, place) => ({
     ...spec,
@@ -132,7 +132,7 @@ export const withImageSpec = (specs: GoodsSpec[], at: number): GoodsSpec[] =>
     specValueList: spec.specValueList.map((value) => ({ ...value, imageList: [] })),
   }))
 
-/** Makes this row the default, or none if it was already. Unchanged rows stay the same objects. */
+/** Makes this row the default, or no row if it already was. Unchanged rows stay the same objects. */
 export const withDefault = (rows: SellerProduct[], at: number) =>
   rows.map((row, place) => {
     const isDefault = place === at && !isSet(row.isDefault) ? '1' : '0'

@@ -20,7 +20,7 @@ export const sizesFor = (yunfeiType: number): Figure[] =>
 
 const isNegative = (value: unknown) => Number(value) < 0
 
-/** Returns messages about missing or wrong figures. The number 0 is missing (except as a stock), the string "0" not. */
+/** Returns messages about missing or wrong figures. The number 0 counts as missing, except as a stock; "0" does not. */
 const figures = (row: ProductFigures, keys: Figure[], prefix = '') =>
   keys.flatMap((key) => [
     (key === 'productStock' ? isBlank(row[key]) : !row[key]) && `请输入${prefix}${NAMES[key]}`,

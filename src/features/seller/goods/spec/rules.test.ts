@@ -18,7 +18,7 @@ describe('the matrix', () => {
     expect(rowTexts(calculateAttribute([colour], [], terms))).toEqual(['蓝', '红'])
   })
 
-  test('rebuilding keeps entries but no product id, and keeps a discount only with cash-back', () => {
+  test('rebuilding the rows keeps entries but no product ids, and keeps a discount only with cash-back', () => {
     const rows = priced(calculateAttribute([colour], [], terms))
     const [row] = calculateAttribute([colour], rows, terms)
     expect(row).toMatchObject({ productPrice: 1, cashRatio: 0 })
@@ -63,7 +63,7 @@ describe('the matrix', () => {
   })
 })
 
-test('a product sold below its warning level can get another price, but no other stock below that level', () => {
+test('if sales brought the stock below the warning level, the price can change, but a new stock must reach it', () => {
   const sold = { productPrice: 9, productStock: 0, productStockWarning: 5 }
   const messageOf = (change: object) => attributeMessage({ ...sold, ...change }, terms, 0, sold)
   expect(messageOf({ productPrice: '8' })).toBeUndefined()

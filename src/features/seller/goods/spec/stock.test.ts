@@ -19,7 +19,7 @@ const saw = stored(9, 9, 9, 7)
 const now = stored(5, 8, 6, 7)
 
 test.each([
-  ['the values stay', valuesOf('红', '蓝'), [5, 8, 6, 7]],
+  ['the specification values stay', valuesOf('红', '蓝'), [5, 8, 6, 7]],
   ['all values are renamed', valuesOf('大红', '深蓝'), [5, 8, 6, 7]],
   ['one value is replaced', valuesOf('红', '绿'), [5, 8, '', ''], 1],
   ['a value is added', valuesOf('红', '蓝', '绿'), [5, 8, 6, 7, '', '']],

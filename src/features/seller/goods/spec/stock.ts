@@ -10,7 +10,7 @@ const stocksOf = (products: unknown) =>
 
 /**
  * Returns the products to save. A stock that the seller has not changed takes its current value. Otherwise pieces that
- * were sold during editing would be on sale again.
+ * were sold during editing would be offered again.
  */
 export function withPresentStock(rows: SellerProduct[], saw: unknown, now: unknown): SellerProduct[] {
   const [before, present] = [stocksOf(saw), stocksOf(now)]

@@ -40,7 +40,7 @@ export interface EditOption {
   label: string
   needsCard?: true
   proof?: { label: string; missing: string }
-  /** Only offered while the account holds no money. */
+  /** Whether this option is only offered while the account holds no money. */
   whenEmpty?: true
 }
 

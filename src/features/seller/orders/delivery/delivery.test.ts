@@ -10,7 +10,7 @@ const cargo = { id: 1, specName: '小件', weight: 5, volumeLong: 1, volumeWide:
 const draft = (form: DeliveryForm, more: Partial<Draft> = {}): Draft => ({ form, order, pickups: [], ...more })
 const sent = (one: Draft) => JSON.parse(JSON.stringify(bodyOf(one)))
 
-test('a shipped order’s courier wins over the last delivery’s, and that over the shop’s contact', () => {
+test('courier contact: first that of the shipped order, then that of the last delivery, then the shop’s', () => {
   const recorded = { ...order, logisticStyle: 'seller_self', deliverName: '小王', deliverMobile: '13800000003' }
   const merged = (isShipped: boolean) => mergeSources({ order: recorded, isShipped, history, shop })
   expect(merged(true)).toMatchObject({ style: 'seller_self', courierName: '小王', courierPhone: '13800000003' })

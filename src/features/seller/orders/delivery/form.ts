@@ -37,9 +37,9 @@ export interface DeliveryForm {
 
 export interface Sources {
   order?: SellerOrder
-  /** The order has been sent before, and its delivery is being changed. */
+  /** Whether the order has been sent before, so that its delivery is being changed. */
   isShipped?: boolean
-  /** A courier is booked but not paid yet. */
+  /** Whether a courier is booked but not paid yet. */
   isBooked?: boolean
   history?: SenderRecord | null
   shop?: { contactName?: string; vendorMobile?: string; areaInfo?: string; companyAddress?: string }

@@ -22,7 +22,7 @@ interface TextRow {
   key: 'expressNumber' | 'contactName' | 'contactPhone' | 'courierName' | 'courierPhone'
   label: string
   placeholder: string
-  /** Message under an empty row; `phone` returns the one for a wrong number. Only `fault` blocks the submit. */
+  /** Message below an empty field. `phone` checks a phone number. Neither blocks the submit: only `fault` does. */
   required: string
   phone?: Check
 }

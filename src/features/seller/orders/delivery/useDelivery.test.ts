@@ -427,7 +427,7 @@ test.each(['/seller_order/index', '/seller_order/search', '/seller_spreader/inde
   },
 )
 
-test('after sending from a page opened with `aside`, the page below that shows again', async () => {
+test('after sending from an order that was opened above a form (`aside`), this form shows again', async () => {
   router.relaunch('/seller_pages/index/index')
   const busyWith = router.navigate('/seller_goods/index/add')
   router.navigate('/seller_order/detail?orderSn=7', { aside: true })

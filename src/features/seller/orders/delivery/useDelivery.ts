@@ -197,7 +197,7 @@ export function useDelivery() {
     if (now && now.orderState === order.data?.orderState && goesElsewhere(now) && courier.value) await isChanged()
   }
 
-  /** Forgets the booked courier, so that another can be booked. Keeps the style, which that booking may have set. */
+  /** Forgets the booked courier, so that another can be booked. The delivery style stays chosen. */
   function dropCourier() {
     typed.style = form.style
     courier.value = undefined
@@ -293,7 +293,7 @@ export function useDelivery() {
     code: pay.code,
     submitForm,
     styles: computed(() => (order.data ? offeredStyles(supported.data ?? [], order.data) : [])),
-    /** `undefined` until they have loaded. */
+    /** The carriers to choose from; `undefined` until they have loaded. */
     carriers: computed(
       () =>
         carriers.data &&

@@ -22,7 +22,7 @@ interface Way {
 export function useFee(form: DeliveryForm, way: () => Way) {
   const page = usePage()
 
-  /** The last confirmed address. It returns if the courier does not serve the new one. */
+  /** The last confirmed address. The form returns to it if the courier does not serve the new one. */
   let former: DeliveryForm['region']
   const served = useLoad(
     () => dataOf(mobileDisparkCityCheckDisparkCityOpen({ deliverCityCode: form.region!.cityCode })),
@@ -76,7 +76,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
     [
       () => way().cargo?.id,
       () => way().receiverAddress,
-      // A new address counts once it is confirmed, so that a rejected one leaves the fee as it was.
+      // While a new address is being checked, use the former one: if the new one is rejected, the fee stays as it was.
       () => (served.loading ? former : form.region)?.addressAll,
       () => way().isWanted,
     ],
@@ -87,7 +87,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
     },
   )
 
-  /** Waits for address check and estimate. Returns false if the address was rejected or the page left meanwhile. */
+  /** Waits for address check and estimate. Returns false if the address was rejected or the user has left the page. */
   async function isSettled(address?: string) {
     await page.wait(until(() => !served.loading))
     // Lets the watcher above start the estimate for the new address.

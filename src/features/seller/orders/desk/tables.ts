@@ -40,7 +40,7 @@ const CASE_STATES: Record<number, string> = {
   400: '用户已撤销',
 }
 
-/** For the tab with both types of cases, where some states would otherwise have the same name. */
+/** State names for the tab with both types of cases, where some states would otherwise have the same name. */
 const MIXED_STATES: Record<number, string> = {
   ...CASE_STATES,
   100: '待商家审核（仅退款）',

@@ -23,7 +23,7 @@ export const orderStateList: Record<number, Banner> = {
   40: { icon: 'passed', tone: 'green', delivery: true, bar: true },
   50: { icon: 'close', tone: 'grey', tip: '订单已取消' },
 }
-/** For states that this version of the app does not know. */
+/** Banner for states that this version of the app does not know. */
 export const otherState: Banner = { icon: 'orders-o', tone: 'blue', bar: true }
 
 const PIN_GROUP = 102
@@ -135,7 +135,7 @@ const INVOICES: Record<string, Partial<Record<keyof InvoiceInfo, string>>> = {
   },
 }
 
-/** The codes that the buyer's page sends. */
+/** Invoice contents by the codes that the buyer's page sends. */
 const INVOICE_CONTENTS: Record<Id, string> = { 1: '商品明细', 2: '商品类别' }
 
 export function invoiceRows({ invoiceStatus, invoiceInfo }: SellerOrder): Fact[] {

@@ -14,7 +14,7 @@ export function useOrderDetail() {
   const { orderSn, ...query } = page.requireQuery('orderSn')
   const onlyOwner = 'onlyOwner' in query ? 1 : undefined
   const banner = shallowRef(otherState)
-  /** Stays set after it has passed, so that the countdown remains at zero. */
+  /** The payment deadline. It stays set after it has passed, so that the countdown remains at zero. */
   const deadline = shallowRef<number>()
 
   const trace = useLoad(() => dataOf(mobileLogisticsDetailsGetLatest({ orderNo: orderSn }), ''), {

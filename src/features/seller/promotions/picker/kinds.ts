@@ -6,7 +6,7 @@ import type { Answer, Listing } from '@/utils/request'
 type Query = Record<string, string | undefined>
 
 export interface PickerKind {
-  /** For a page that draws its own title bar. */
+  /** Title bar, for a page without the app's usual one. */
   bar?: { title: string }
   placeholder?: string
   list: (search: Pick<PickerFilter, 'goodsName' | 'goodsType'>, query: Query) => Promise<Answer<Listing<ActivityGoods>>>

@@ -18,7 +18,7 @@ const otherOf = (field: Ratio) => (field === 'firstRatio' ? 'secondRatio' : 'fir
 const numberOf = (value: Amount | null | undefined) => Number(value) || 0
 const percent = (value: number) => Math.min(100, Math.max(0, value))
 
-/** Keep the sum of both ratios at 100%: `type` while one of them is typed, `leave` when its field is left. */
+/** Keeps both commission ratios at 100% together. `type` runs while one is typed, `leave` when its field is left. */
 export const RATIO_RULES = {
   edit: {
     type(entry: Commission, field: Ratio, typed: string) {

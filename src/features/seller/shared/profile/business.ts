@@ -17,7 +17,7 @@ export interface Cycle {
   /** `BY_PERIOD` or `BY_ORDER`; 0 if the application had neither. */
   changesubmitTypeindex: number
   jiesuan_type_index: number
-  /** In the order of the taps. */
+  /** Chosen payment days, in the order of the taps. */
   selectedDays: string[]
   selectedWeek: string[]
   /** The days that the form was opened with. Only the draft uses them. */

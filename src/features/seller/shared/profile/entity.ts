@@ -94,7 +94,7 @@ export function setRegion(form: EntityForm, places: Place[]) {
   form.selAddressData = places
 }
 
-/** Copies recognised document data into the form. Callers pass only the side that the slot is for. */
+/** Copies recognised document data into the form. Callers pass only the data of the picture that was uploaded. */
 export function takeRecognised(form: EntityForm, { face, back, licence }: Recognised) {
   const { model1 } = form
   if (face?.idNumber) model1.personCardNumber = face.idNumber
