@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import { agree, expectPath, logIn, tap } from './support/hand'
 
-// The guest’s cart as the goods cards of shops and topics store it.
+// A guest’s cart as the app stores it.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
   buyNum: 1,
   goodsId: Math.floor(productId / 100),
@@ -81,7 +81,7 @@ test('a guest’s cart is still there after the login, and only the ticked goods
   expect(faults).toEqual([])
 })
 
-test('a member’s interrupted order from the cart does not reappear in place of the next one', async ({
+test('after an interrupted order from the cart, a member’s next order contains the newly chosen goods', async ({
   page,
   enter,
 }) => {
@@ -95,7 +95,7 @@ test('a member’s interrupted order from the cart does not reappear in place of
   await enter('/pages/cart/cart')
   await settle('脐橙')
   await page.route(/payInfo/, () => {})
-  // "提交订单" ignores quick taps that began on the page before.
+  // "提交订单" ignores a tap right after one on the previous page.
   await page.waitForTimeout(600)
   await Promise.all([page.waitForRequest(/payInfo/), tap(page, '提交订单')])
   await page.goto('/pages/cart/cart')

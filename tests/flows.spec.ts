@@ -27,7 +27,7 @@ const SELLER = '13800138020'
 const BUYER = '13800138001'
 const FORM = '/seller_register/operate/index/'
 const SHOP = '春兰山货'
-/** The buyer’s balance at the start. */
+/** The buyer’s balance at the start, in yuan. */
 const START = 200
 const GOODS = '高山糯玉米'
 
@@ -58,7 +58,7 @@ const LOST = {
   desk: ['v3/helpdesk/seller/mobile/chat/windowList*', 'v3/helpdesk/seller/mobile/chat/msgLog'],
 }
 
-/** Repeats `act` until it has worked, as a user on a bad connection would. Closes open popups in between. */
+/** Repeats `act` until `worked`, as a user on a bad connection would. Closes open popups in between. */
 async function retryUntil(page: Page, worked: Locator | (() => Promise<boolean>), act: () => Promise<unknown>) {
   const isDone = () => (typeof worked === 'function' ? worked() : worked.isVisible())
   for (let tries = 0; !(await isDone()); tries++) {
@@ -76,7 +76,7 @@ async function retryUntil(page: Page, worked: Locator | (() => Promise<boolean>)
 
 const at = (page: Page, path: string) => front(page).and(page.locator(`[data-path="${path}"]`))
 
-/** Submits something until `isThere`. Confirms "仍要提交" if the app cannot tell whether the last try arrived. */
+/** Repeats a submit until `isThere`. Confirms "仍要提交" if the app cannot tell whether the last submit arrived. */
 async function submitUntil(page: Page, isThere: () => Promise<boolean>, act: () => Promise<unknown>) {
   const submitAnyway = page.getByRole('button', { name: '仍要提交' })
   await retryUntil(page, isThere, async () => {
@@ -96,7 +96,7 @@ const takeDocument = (page: Page, slot: string) =>
 const takePlace = (page: Page, row: string) =>
   retryUntil(page, button(page, new RegExp(`^${row}.*松阳县`)), () => pickPlace(page, new RegExp(`^${row}`)))
 
-/** Chooses an option in a row’s sheet. `shown` is the row’s text afterwards, `confirmed` a sheet that needs "确定". */
+/** Chooses an option in a row’s sheet. `shown`: the row’s text afterwards. `confirmed`: the sheet needs "确定". */
 const take = (page: Page, row: string, option: string, { confirmed = false, shown = option } = {}) =>
   retryUntil(page, button(page, new RegExp(`^${row}.*${shown}`)), async () => {
     await choose(page, new RegExp(`^${row}`), option)

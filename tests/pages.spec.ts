@@ -32,8 +32,8 @@ const responses: Record<string, Knobs | undefined> = {
   'failing responses': { fail: 1 },
 }
 
-// Two attributes mark deliberate exceptions: `data-waits` a wait indicator that never ends, `data-bare` a page that may
-// have no content below its title bar.
+// Two attributes mark deliberate exceptions. `data-waits`: endless loading. `data-bare`: a page that may have
+// no content below its title bar.
 for (const path of built) {
   test(path, async ({ tab }, info) => {
     expect(tab.canOpen(path), 'a built page needs an opening in demo/areas/<area>/index.ts').toBe(true)

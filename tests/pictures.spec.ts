@@ -2,18 +2,18 @@ import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
 import { fromAlbum, expectToast, tap } from './support/hand'
 
-test('a member’s portrait photos are uploaded upright without freezing the page; one photo too many is refused', async ({
+test('a member’s portrait photos are uploaded upright, without freezing the page; a sixth photo is refused', async ({
   page,
   enter,
 }, info) => {
-  // Cameras store portrait photos sideways, with a note on how to turn them.
+  // Cameras store portrait photos sideways, with a tag that says how to turn them.
   const photo = info.outputPath('portrait.jpg')
   const noise = { type: 'gaussian', mean: 128, sigma: 30 } as const
   await sharp({ create: { width: 2400, height: 1800, channels: 3, background: 'black', noise } })
     .withMetadata({ orientation: 6 })
     .jpeg()
     .toFile(photo)
-  // Converting a photo of 3 MB to Base64 takes a cheap phone seconds.
+  // Converting a photo of 3 MB to Base64 takes seconds on a cheap phone, so the app must not do it.
   await page.addInitScript(() => {
     const write = btoa
     window.btoa = (text) => {

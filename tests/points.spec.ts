@@ -63,7 +63,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await tap(page, '立即使用')
     await expectText(page, `实付：${used}积分+`)
     await loseResponse(page, 'orderOperate/submit')
-    // By key: a quick tap in the same place as the sheet’s button would be ignored.
+    // Presses a key: a tap right after one in the same place would be ignored.
     await button(page, '提交订单').press('Enter')
     await expectToast(page, '请在订单列表查看是否已下单')
     await page.reload()
@@ -83,13 +83,13 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await expectPath(page, LIST)
   })
 
-  // Retries, because the list is still reloading.
+  // Retries, because the list may still be reloading.
   let orderSn = ''
   await expect(async () => {
     ;[, orderSn] = /(JF\d+)\s*待发货/.exec(await orders(page).first().innerText())!
   }).toPass()
 
-  await test.step('the goods are sent, received and deleted from the list', async () => {
+  await test.step('the order is sent, received and deleted from the list', async () => {
     await hook('ship', { orderSn })
     await orders(page).first().getByText('订单编号').tap()
     await expectText(page, /还剩14 天.*自动确认/)
@@ -108,7 +108,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
   await expectPoints(page, 3735 - used)
 })
 
-test('a member confirms a changed price, gives up the payment, and cancels the order to get the points back', async ({
+test('a member accepts a changed price, cancels the payment, then cancels the order and gets the points back', async ({
   page,
   hook,
 }) => {
@@ -122,7 +122,7 @@ test('a member confirms a changed price, gives up the payment, and cancels the o
   await expectPath(page, CASHIER)
   await tap(page, '立即支付')
   await tapInOtherApp(page, '关闭')
-  // The page is about to close, so no other way to pay can be chosen.
+  // The page is about to close, so the payment methods are disabled.
   await expect(front(page).getByRole('radio').first()).toBeDisabled()
   await expectToast(page, '支付失败,请重试～')
   await expectPath(page, LIST)

@@ -28,7 +28,7 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
   })
 
   const friend = await otherPhone(link.pathname + link.search, { mobile: 'guest' })
-  await test.step('the friend logs in and opens it', async () => {
+  await test.step('the friend logs in and opens the gift', async () => {
     await tap(friend, '打开礼物')
     await agree(friend)
     await tap(friend, '密码登录')

@@ -175,7 +175,7 @@ test('a seller books the platform’s courier, returns to the unpaid booking, pa
   await fill(page, '配送金额', '')
   await tap(page, '立即支付')
   await expectToast(page, '不能低于1元')
-  // Waits, because another quick tap would belong to the same series and be ignored.
+  // Waits, because a tap right after another in the same place would be ignored.
   await expect(page.getByText('不能低于1元')).toBeHidden()
   await fill(page, '配送金额', '13.5')
   await fill(page, '备注', '轻拿轻放')
@@ -202,7 +202,7 @@ test('a seller books the platform’s courier, returns to the unpaid booking, pa
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
 })
 
-test('a seller cannot send an order again whose courier is paid, even before the page knows of the payment', async ({
+test('after a courier was paid, a seller cannot send the order again, even on an outdated page', async ({
   page,
   enter,
   hook,
@@ -235,7 +235,7 @@ test('a seller cannot send an order again whose courier is paid, even before the
   expect(booked).toBe(2)
 })
 
-test('a seller completes orders without a carrier: nothing to send, picked up, or brought by the shop', async ({
+test('a seller can complete orders without a carrier: with nothing to send, by pickup, or by the shop itself', async ({
   page,
   enter,
 }) => {
@@ -272,7 +272,7 @@ test('a seller confirms a booking and then completes it', async ({ page, enter }
   await expect(front(page).getByRole('status')).toHaveText('已完成')
 })
 
-test('a seller’s refund review counts although its response is lost, and missing delivery options can be reloaded', async ({
+test('a seller’s refund review counts although its response is lost; missing delivery options can be reloaded', async ({
   page,
   enter,
 }) => {

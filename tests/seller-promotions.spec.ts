@@ -37,7 +37,7 @@ async function orderAndPay(buyer: Page) {
   await expectPath(buyer, '/expackage/order/tradeSuccess')
 }
 
-test('a buyer joins a seller’s group buy; the seller completes the group by simulation and can deliver', async ({
+test('a buyer starts a group buy; the seller completes the group with simulated buyers (模拟成团) and can deliver', async ({
   page,
   enter,
   otherPhone,
@@ -107,7 +107,7 @@ test('a seller sees the new state of an activity and of a group although the res
   await expect(field(page, '商品佣金')).toHaveValue('1.5')
 })
 
-test('a buyer’s order is reduced by a seller’s coupon and two-level discount, and the coupon counts as used', async ({
+test('a seller’s coupon and two-level discount reduce a buyer’s order, and the coupon counts as used', async ({
   page,
   enter,
   otherPhone,
@@ -158,7 +158,7 @@ test('a buyer’s order is reduced by a seller’s coupon and two-level discount
   await expect(card(page, '瓜子券')).toContainText(/已领取1张\s*已使用1张\s*已发布50张/)
 })
 
-test('a seller who enters a discount of 9 is warned that buyers will see 0.9折', async ({ page, enter }) => {
+test('a seller who enters a discount of 9 is warned that buyers will see 0.9折 (91% off)', async ({ page, enter }) => {
   await enter('/seller_activity/discountYuan/list', SELLER)
   await tap(card(page, '待发布'), '编辑')
   await fill(page, '优惠内容', '9')
@@ -199,7 +199,7 @@ test('a seller’s ticked goods survive a search in the goods picker, and cleari
   await expect(front(page)).toContainText('代销商品')
 })
 
-test('a seller finds a seckill (秒杀) by search, enters goods for it and follows their audit', async ({
+test('a seller finds a seckill (秒杀) by search, enters goods for it and sees that they are approved', async ({
   page,
   enter,
   hook,

@@ -2,20 +2,20 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { Browser, Request } from '@playwright/test'
 import { front, newWorld, PHONE, setKnobs, watchFaults, type Knobs } from './phone'
 
-/** A row of `/demo/pages`. */
+/** An entry of the list at `/demo/pages`. */
 interface Opening {
   path: string
   address: string
   leadsTo?: string
 }
 
-// A flaw is reported after this time and this many checks without a request. A busy machine checks rarely.
+// A flaw is reported if it lasts for this time and this many checks. A busy machine manages few checks in that time.
 const QUIET_MS = 4000
 const QUIET_CHECKS = 20
 /** The limit for a page that never stops sending requests. */
 const MOST_MS = 40_000
 
-/** Runs in the page: returns the flaws on the screen once the browser has drawn it. */
+/** Returns the flaws on the screen once the browser has drawn it. Runs in the page. */
 async function flawsOnScreen(expected?: string) {
   const frame = () => new Promise(requestAnimationFrame)
   await frame()
@@ -76,7 +76,7 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   page.on('requestfinished', (request) => open.delete(request))
   page.on('requestfailed', (request) => open.delete(request))
 
-  /** Checks until the page has no flaw and no open request, or until a flaw has lasted long enough. Returns the flaws. */
+  /** Checks until there is no flaw and no open request, or until a flaw has lasted long enough. Returns the flaws. */
   async function settled(expected?: string) {
     const end = Date.now() + MOST_MS
     const first = started
@@ -110,7 +110,7 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
 
   const openings: Opening[] = await (await context.request.get('/demo/pages')).json()
 
-  /** Opens a page in a new demonstration market and returns its flaws. With `knobs` it may redirect to any page. */
+  /** Opens a page in a new demonstration market and returns its flaws. With `knobs`, the page may redirect. */
   async function visit(path: string, knobs?: Knobs, as = '') {
     const { address, leadsTo = path } = openings.find((opening) => opening.path === path)!
     await wipe()
