@@ -1,12 +1,12 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   fetchAsMember,
   button,
   fill,
-  fromAlbum,
+  addFromAlbum,
   tapInOtherApp,
   loseResponse,
   expectToast,
@@ -42,7 +42,7 @@ test('a buyer returns one of two pieces and gets its price back, although respon
   await tap(page, /^退货原因/)
   await front(page).getByRole('radio', { name: '质量问题' }).tap()
   await tap(page, '确定')
-  await fromAlbum(page, () => tap(page, /添加图片/))
+  await addFromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
   // Reloads, because cheap phones end the app while the camera is open.
   await page.reload()
@@ -53,7 +53,7 @@ test('a buyer returns one of two pieces and gets its price back, although respon
   await loseResponse(page, 'apply/submit')
   await submit(page)
   await expect(page.getByText(/确定退款¥/)).toBeVisible()
-  await agree(page)
+  await tapInDialog(page)
   await expect(button(page, '待商家审核')).toBeVisible()
 
   await hook('after-sale', { step: 'agree' })
@@ -103,7 +103,7 @@ test('a buyer requests two refunds, withdraws one, and turns to the platform whe
   }
   await submit(page)
   await expect(page.getByText(/确定退款¥/)).toBeVisible()
-  await agree(page)
+  await tapInDialog(page)
   await tap(page, '待商家审核')
   await tap(page, '撤销售后')
   await tap(page, '确定')
@@ -117,7 +117,7 @@ test('a buyer requests two refunds, withdraws one, and turns to the platform whe
   await tap(page, '返回')
   await tap(page, '商家审核不通过')
   await tap(page, '平台介入')
-  await agree(page, '我已知晓')
+  await tapInDialog(page, '我已知晓')
   await expect(front(page).locator('h2').first()).toHaveText(/等待平台审核退款|退款成功/)
 })
 
@@ -173,7 +173,7 @@ test('a buyer who pays a shop with a coupon is charged once, although a try is r
 })
 
 for (const between of ['a retry', 'a reload', 'refused status checks']) {
-  test(`a buyer’s delayed payment to a shop is not made twice after ${between}`, async ({ page, enter }) => {
+  test(`a buyer whose payment to a shop arrives late is charged once, after ${between}`, async ({ page, enter }) => {
     const request = () =>
       new Promise<Route>((resolve) => void page.route(/doPay/, (route) => resolve(route), { times: 1 }))
     async function payTwelve() {

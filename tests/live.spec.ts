@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test, withCamera } from './fixtures'
-import { answerDialog, button, fill, fromAlbum, expectPath } from './support/hand'
+import { answerDialog, button, fill, addFromAlbum, expectPath } from './support/hand'
 
 test.use(withCamera())
 
@@ -61,7 +61,7 @@ test('an anchor (主播) goes live, a viewer watches and chats, and the replay s
     await enter('/extra/svideo/liveReleaseLive?storeId=113')
     await fill(page, '标题', '小院开播')
     await expect(button(page, '开始直播')).toBeDisabled()
-    await fromAlbum(page, () => front(page).getByText('选封面(必填)').tap())
+    await addFromAlbum(page, () => front(page).getByText('选封面(必填)').tap())
     await button(page, /^添加标签/).click()
     await button(page, '确定').click()
     await button(page, /^商品选择/).click()

@@ -113,11 +113,11 @@ test('a member replaces a forgotten password and logs in with the new one', asyn
   expect(faults).toEqual([])
 })
 
-for (const [mobile, way] of [
-  ['13800138008', '是'],
-  ['13800138001', '更新信息'],
+for (const [account, mobile, way] of [
+  ['an account with another WeChat', '13800138008', '是'],
+  ['an account without WeChat', '13800138001', '更新信息'],
 ] as const) {
-  test(`a WeChat login takes over the account of ${mobile} only after the user agrees`, async ({ page, faults }) => {
+  test(`a user’s WeChat login is bound to ${account} only after the user agrees`, async ({ page, faults }) => {
     await page.goto('/user_middle/public/loginMobile')
     await tick(page, '同意协议')
     await tap(page, '微信登录')

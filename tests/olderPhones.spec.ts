@@ -18,13 +18,13 @@ test.beforeEach(async ({ context }) => {
   // The page may be closed before its last styles arrive.
   await context.route('**/*.css', (route) => older(route).catch(() => {}))
   await context.addInitScript(() => {
-    const take = (owner: object, ...names: string[]) => names.forEach((name) => Reflect.deleteProperty(owner, name))
-    take(Array.prototype, 'at')
-    take(String.prototype, 'at', 'replaceAll')
-    take(Object, 'hasOwn')
-    take(window, 'structuredClone', 'reportError')
-    take(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
-    take(CSSStyleDeclaration.prototype, 'aspectRatio')
+    const remove = (owner: object, ...names: string[]) => names.forEach((name) => Reflect.deleteProperty(owner, name))
+    remove(Array.prototype, 'at')
+    remove(String.prototype, 'at', 'replaceAll')
+    remove(Object, 'hasOwn')
+    remove(window, 'structuredClone', 'reportError')
+    remove(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
+    remove(CSSStyleDeclaration.prototype, 'aspectRatio')
   })
 })
 

@@ -2,12 +2,12 @@ import { readdirSync } from 'node:fs'
 import { test as base, expect } from '@playwright/test'
 import { pages, type PageSettings } from '../src/config/pages'
 import type { Knobs } from './support/phone'
-import { openTab, type Tab } from './support/tab'
+import { openBrowserTab, type Tab } from './support/tab'
 
 const test = base.extend<object, { tab: Tab }>({
   tab: [
     async ({ browser }, use, { project }) => {
-      const tab = await openTab(browser, project.use.baseURL!, 360)
+      const tab = await openBrowserTab(browser, project.use.baseURL!, 360)
       await use(tab)
       await tab.page.context().close()
     },

@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { fromAlbum, expectToast, tap } from './support/hand'
+import { addFromAlbum, expectToast, tap } from './support/hand'
 
 test('a member’s portrait photos are uploaded upright, without freezing the page; a sixth photo is refused', async ({
   page,
@@ -28,7 +28,7 @@ test('a member’s portrait photos are uploaded upright, without freezing the pa
   })
 
   await enter('/report/index/index')
-  await fromAlbum(page, () => tap(page, /添加图片/), Array<string>(6).fill(photo))
+  await addFromAlbum(page, () => tap(page, /添加图片/), Array<string>(6).fill(photo))
   await expectToast(page, '最多选择5张')
   await expect(front(page).getByLabel('查看图片')).toHaveCount(5)
   expect(await Promise.all(sizes)).toEqual(Array(5).fill([1800, 2400]))

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   tapInOtherApp,
@@ -18,7 +18,7 @@ const CASHIER = '/standard/point/product/pay'
 const SLOW = { timeout: 25_000 }
 
 const orders = (page: Page) => front(page).getByRole('article').filter({ hasText: '订单编号' })
-const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
+const tapOrderButton = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
 
 async function expectPoints(page: Page, points: number) {
   await page.goto('/pages/user/user')
@@ -73,7 +73,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
   })
 
   await test.step('the member pays once', async () => {
-    await act(page, '立即支付')
+    await tapOrderButton(page, '立即支付')
     await front(page)
       .getByRole('radio', { name: /余额支付/ })
       .tap()
@@ -97,11 +97,11 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await expectText(page, '乡邮快递')
     await page.goBack()
     await tap(page, '确认收货')
-    await agree(page)
+    await tapInDialog(page)
     await expectPath(page, LIST)
     await expect(orders(page).first()).toContainText('已完成')
-    await act(page, '删除订单')
-    await agree(page)
+    await tapOrderButton(page, '删除订单')
+    await tapInDialog(page)
     await expect(orders(page).first()).toContainText('待付款')
   })
 
@@ -145,7 +145,7 @@ test('a member pays a points order with Alipay, and a bank custody order in the 
   hook,
 }) => {
   await enter(`${LIST}?state=1`)
-  await act(page, '立即支付')
+  await tapOrderButton(page, '立即支付')
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
   await tapInOtherApp(page, '支付')
@@ -153,7 +153,7 @@ test('a member pays a points order with Alipay, and a bank custody order in the 
   await expect(orders(page)).toHaveCount(1)
 
   await hook('setting', { name: 'pay_channel_type', value: '1' })
-  await act(page, '立即支付')
+  await tapOrderButton(page, '立即支付')
   await expectPath(page, CASHIER)
   await tap(page, '立即支付')
   const mini = page.frameLocator('iframe')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, button, field, fill, fromAlbum, payFromBalance, logIn, tap } from './support/hand'
+import { tapInDialog, button, field, fill, addFromAlbum, payFromBalance, logIn, tap } from './support/hand'
 
 const ORDER = '/expackage/order/detail'
 const BALANCE = 5000
@@ -52,7 +52,7 @@ async function review(page: Page) {
   await fill(page, '评价内容', '很甜，包装也好')
   // A retry must not add a second picture: the app would treat the form as another review.
   if (!(await front(page).getByLabel('删除图片').count())) {
-    await fromAlbum(page, () => tap(page, /添加图片/))
+    await addFromAlbum(page, () => tap(page, /添加图片/))
     await expect(front(page).getByLabel('删除图片')).toBeVisible()
   }
   await tap(page, '发布')
@@ -76,7 +76,7 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
       await tap(page, '增加')
     }
     await tap(page, '立即购买')
-    if (!(await page.evaluate(() => localStorage.USER_ACCESS_TOKEN))) await agree(page)
+    if (!(await page.evaluate(() => localStorage.USER_ACCESS_TOKEN))) await tapInDialog(page)
   },
   '/user_middle/public/loginMobile': (page) => tap(page, '密码登录'),
   '/user_middle/public/login': async (page) => {
@@ -104,7 +104,7 @@ const steps: Record<string, (page: Page) => Promise<unknown>> = {
     const next = button(page, /^(立即支付|确认收货|评价)$/)
     const isReceipt = (await next.innerText()) === '确认收货'
     await next.tap()
-    if (isReceipt) await agree(page)
+    if (isReceipt) await tapInDialog(page)
   },
   '/expackage/order/publishEvaluation': review,
 }

@@ -1,6 +1,6 @@
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   card,
@@ -111,7 +111,7 @@ test('a seller’s headline is rejected, corrected and approved; guests can read
 
   await openTab(page, '已发布头条')
   await tap(card(page, '冬笋开挖了'), '禁用')
-  await agree(page)
+  await tapInDialog(page)
   await expect(card(page, '冬笋开挖了').getByRole('button', { name: '启用' })).toBeVisible()
   await tap(buyer, '返回')
   await expect(card(buyer, '冬蜜')).toBeVisible()

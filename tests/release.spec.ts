@@ -8,7 +8,7 @@ const FORM = '/report/index/index'
 const NOT_OPENED = '页面没有打开，请检查网络'
 
 /** Makes the browser check for a new release; returns whether one is waiting. */
-const lookForNew = (page: Page) =>
+const checkForRelease = (page: Page) =>
   page.evaluate(async () => {
     const registration = await navigator.serviceWorker.ready
     await registration.update()
@@ -60,9 +60,9 @@ test('users who have the app open during a new release lose no work and get the 
   })
 
   await test.step('a release that is only half copied to the server is not installed', async () => {
-    expect(await lookForNew(first)).toBe(false)
+    expect(await checkForRelease(first)).toBe(false)
     site.copy(2, ['index.html', 'sw.js'])
-    expect(await lookForNew(first)).toBe(false)
+    expect(await checkForRelease(first)).toBe(false)
     await first.close()
   })
 
@@ -72,7 +72,7 @@ test('users who have the app open during a new release lose no work and get the 
 
   await test.step('a filled form survives when the file of another page fails to load', async () => {
     site.copy(2)
-    expect(await lookForNew(page)).toBe(true)
+    expect(await checkForRelease(page)).toBe(true)
     site.lost = /\/assets\//
     await openNext(page, '/pages/search/search')
     await expectText(page, NOT_OPENED)

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   card,
@@ -27,7 +27,7 @@ const SEEDS = '/standard/product/detail?productId=280701&goodsId=2807'
 
 async function change(page: Page, name: string, action: string, state: string) {
   await tap(card(page, name), action)
-  await agree(page)
+  await tapInDialog(page)
   await expect(card(page, name)).toContainText(state)
 }
 
@@ -87,7 +87,7 @@ test('a seller sees the new state of an activity and of a group although the res
   const name = (await card(page, '待发布').locator('h2').textContent())!
   await loseResponse(page, '*ladder/group/publish')
   await tap(card(page, '待发布'), '发布')
-  await agree(page)
+  await tapInDialog(page)
   await expect(card(page, name)).not.toContainText('待发布')
 
   await enter('/seller_spell/index', SELLER)
@@ -95,7 +95,7 @@ test('a seller sees the new state of an activity and of a group although the res
   await card(page, '拼团中').tap()
   await loseResponse(page, '*simulateGroup*')
   await tap(page, '模拟成团')
-  await agree(page)
+  await tapInDialog(page)
   await expect(button(page, '模拟成团')).toBeHidden()
 
   await enter('/seller_spreader/index', SELLER)

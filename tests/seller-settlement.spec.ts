@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   choose,
@@ -40,7 +40,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
   await test.step('the member must accept the agreement', async () => {
     await enter('/pages/user/user', { mobile: APPLICANT })
     await front(page).getByText('切换').tap()
-    await agree(page)
+    await tapInDialog(page)
     await tap(page, '入驻平台')
     await expectPath(page, `${PAGES}readAgreement`)
     await tap(page, '下一步')
@@ -151,11 +151,11 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await expect(front(page).getByText('600.00元')).toBeVisible()
     await tap(page, '立即付款')
     await tap(page, '立即支付')
-    await agree(page, '拒绝')
+    await tapInDialog(page, '拒绝')
     await expectToast(page, '支付失败,请重试～')
     await tap(page, '立即支付')
     await answerDialog(page, '可能已经支付', '仍要提交')
-    await agree(page, '支付')
+    await tapInDialog(page, '支付')
     await tap(page, '进入商户后台')
     await expect(front(page).getByRole('heading', { name: '春兰山货店' })).toBeVisible()
     await expect(button(page, '客服')).toBeVisible()
@@ -267,7 +267,7 @@ test('an applicant whose payment seemed to fail can enter the shop if the fee ha
   await tap(page, '立即付款')
   const answered = page.waitForResponse('**/registerPay')
   await tap(page, '立即支付')
-  await agree(page, '拒绝')
+  await tapInDialog(page, '拒绝')
   await expectToast(page, '支付失败,请重试～')
   await hook('pay-notice', { orderInfo: (await (await answered).json()).data.payData })
   // The backend may keep refusing the change to the seller’s side although its record says that the shop is open.

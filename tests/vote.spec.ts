@@ -6,7 +6,7 @@ import {
   card,
   field,
   fill,
-  fromAlbum,
+  addFromAlbum,
   openTab,
   expectText,
   expectToast,
@@ -18,7 +18,7 @@ import {
 const CAMPAIGN = '/vote/activity/index?activityId=30'
 
 async function upload(page: Page, label: string) {
-  await fromAlbum(page, () => tap(page, `点击上传${label}`))
+  await addFromAlbum(page, () => tap(page, `点击上传${label}`))
   await expect(button(page, `查看${label}`).locator('img')).toHaveAttribute('src', /\/img\/upload\//)
 }
 

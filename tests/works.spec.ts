@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, answerDialog, button, compose, fromAlbum, loseResponse } from './support/hand'
+import { addPicture, answerDialog, button, compose, addFromAlbum, loseResponse } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
@@ -25,7 +25,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
     await on.getByLabel('视频简介').fill('今早刚摘的')
     await addPicture(page, () => on.getByText('上传短视频(必填)').click(), CLIP)
     await expect(button(page, '播放视频')).toBeVisible()
-    await fromAlbum(page, () => on.getByText('选封面(必填)').tap())
+    await addFromAlbum(page, () => on.getByText('选封面(必填)').tap())
     await expect(button(page, '查看封面')).toBeVisible()
     await button(page, /^添加标签/).click()
     await button(page, '确定').click()
@@ -126,7 +126,7 @@ test('a member edits a refused post, and sees why a seller took down another', a
   await expect(button(page, '发布')).toBeHidden()
   await button(page, '重试').tap()
   await expect(on.getByText('3/9(必填)')).toBeVisible()
-  await fromAlbum(page, () => button(page, '添加图片').tap(), [PICTURE, PICTURE])
+  await addFromAlbum(page, () => button(page, '添加图片').tap(), [PICTURE, PICTURE])
   await expect(on.getByText('5/9(必填)')).toBeVisible()
   await on.getByLabel('标题').fill('换了封面')
   await button(page, '发布').click()
@@ -240,12 +240,12 @@ test('the screen stays on while a member or seller uploads a video', async ({ pa
   const locks = () => page.evaluate('locks()')
   const frame = front(page).frameLocator('iframe')
   const clip = () => frame.locator('input').setInputFiles(CLIP)
-  const roads = {
+  const uploads = {
     '/extra/svideo/svideoRelease': () => addPicture(page, () => front(page).getByText('上传短视频(必填)').tap(), CLIP),
     '/seller_ad/add': () => addPicture(page, () => button(page, '添加视频').tap(), CLIP),
     '/up_oss/webview_oss': () => clip().then(() => frame.getByRole('button', { name: '开始上传' }).tap()),
   }
-  for (const [path, send] of Object.entries(roads)) {
+  for (const [path, send] of Object.entries(uploads)) {
     let arrive = () => {}
     const arrival = new Promise<void>((resolve) => (arrive = resolve))
     await page.route(/common\/(upload|getSecurityToken)/, (route) => arrival.then(() => route.fallback()))

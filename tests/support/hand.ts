@@ -53,10 +53,10 @@ export const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.getByRole('status').getByText(text).last()).toBeVisible()
 
 /** Taps this button in the topmost sheet or dialog. */
-export const agree = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
+export const tapInDialog = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
 /** Confirms a sheet. Waits until it is gone and the page accepts a tap in the same place again. */
 export async function confirm(page: Page) {
-  await agree(page)
+  await tapInDialog(page)
   await expectNoSheet(page)
   await page.waitForTimeout(500)
 }
@@ -100,7 +100,7 @@ export async function addPicture(
 }
 
 /** Adds a picture where a sheet first offers camera or album. */
-export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: string | string[]) =>
+export const addFromAlbum = (page: Page, open: () => Promise<unknown>, file?: string | string[]) =>
   addPicture(
     page,
     async () => {
@@ -116,7 +116,7 @@ export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: strin
 
 /** Uploads the photo of a document, which has to be cropped. */
 export async function uploadDocument(page: Page, slot: string) {
-  await fromAlbum(page, () => tap(page, new RegExp(`^\\W*${slot}$`)))
+  await addFromAlbum(page, () => tap(page, new RegExp(`^\\W*${slot}$`)))
   await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).tap()
   await expect(button(page, `查看${slot}`)).toBeVisible()
 }

@@ -59,7 +59,7 @@ async function flawsOnScreen(expected?: string) {
 }
 
 /** Opens page after page in one tab, each as on a fresh phone. A new tab for each page would be slower. */
-export async function openTab(browser: Browser, baseURL: string, width = PHONE.viewport.width) {
+export async function openBrowserTab(browser: Browser, baseURL: string, width = PHONE.viewport.width) {
   const context = await browser.newContext({ ...PHONE, viewport: { ...PHONE.viewport, width }, baseURL })
   const page = await context.newPage()
   const faults: string[] = []
@@ -77,7 +77,7 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   page.on('requestfailed', (request) => open.delete(request))
 
   /** Checks until there is no flaw and no open request, or until a flaw has lasted long enough. Returns the flaws. */
-  async function settled(expected?: string) {
+  async function lastingFlaws(expected?: string) {
     const end = Date.now() + MOST_MS
     const first = started
     let quiet = { since: Date.now(), checks: 0 }
@@ -116,7 +116,7 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
     await wipe()
     await setKnobs(context, baseURL, { ...newWorld(), ...knobs })
     await page.goto(address + as, { waitUntil: 'commit' })
-    const flaws = await settled(knobs ? undefined : leadsTo)
+    const flaws = await lastingFlaws(knobs ? undefined : leadsTo)
     return [...new Set([...faults, ...flaws])]
   }
 
@@ -126,11 +126,11 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
     const login = front(page).and(page.locator('[data-path*="/public/login"]'))
     if (flaws.length || !(await login.count())) return [...flaws, 'no login']
     await page.goBack()
-    const after = await settled()
+    const after = await lastingFlaws()
     return (await login.count()) ? ['"back" leads to the login again'] : [...faults, ...after]
   }
 
   return { page, visit, visitAsGuest, canOpen: (path: string) => openings.some((opening) => opening.path === path) }
 }
 
-export type Tab = Awaited<ReturnType<typeof openTab>>
+export type Tab = Awaited<ReturnType<typeof openBrowserTab>>
