@@ -60,11 +60,11 @@ async function pictureOf(page) {
 }
 
 async function shoot(url, signal) {
-  const { openTab } = (await runnerImport('./tests/support/tab.ts')).module
+  const { openBrowserTab } = (await runnerImport('./tests/support/tab.ts')).module
   const browser = await chromium.launch({ executablePath: findLightChromium() })
   const shots = []
   try {
-    const tab = await openTab(browser, url, width)
+    const tab = await openBrowserTab(browser, url, width)
     for (const path of await builtPagesOf(scope, url)) {
       if (signal.aborted) return []
       if (tab.canOpen(path)) shots.push({ path, flaws: await tab.visit(path, knobs), ...(await pictureOf(tab.page)) })

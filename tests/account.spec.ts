@@ -17,7 +17,7 @@ const CODE = '246810'
 
 const rows = (page: Page) => front(page).locator('.rows article:has(.buttons)')
 
-test('a member without a pay password is sent from the cashier to set one, and then pays', async ({
+test('a member without a pay password is led from the cashier to set it, and can then pay', async ({
   page,
   world,
   enter,
@@ -45,7 +45,7 @@ test('a member without a pay password is sent from the cashier to set one, and t
   await expectPath(page, '/expackage/order/tradeSuccess')
 })
 
-test('a member takes over a mobile that another account used, and can log in with it', async ({ page, enter }) => {
+test('a member can take over the mobile number of another account, and log in with it', async ({ page, enter }) => {
   await enter('/user_middle/set/set')
   await tap(page, '账号安全')
   await tap(page, /^修改手机号/)
@@ -67,7 +67,7 @@ test('a member takes over a mobile that another account used, and can log in wit
   await expect.poll(() => page.evaluate(() => localStorage.userInfo)).toContain('陈秋月')
 })
 
-test('a member’s new mobile and pay password take effect although the responses are lost', async ({
+test('a member’s new mobile number and pay password take effect although the responses are lost', async ({
   page,
   world,
   enter,
@@ -103,7 +103,7 @@ test('a member’s new mobile and pay password take effect although the response
   await answerDialog(page, '新密码可能已经生效')
 })
 
-test('a member who deletes the account is told so although the response is lost', async ({ page, enter }) => {
+test('a member who deletes the account sees that it worked although the response is lost', async ({ page, enter }) => {
   await enter('/expackage/account/account', { mobile: '13800138003' })
   await loseResponse(page, '*login/remove')
   await tap(page, '注销账号')
@@ -112,7 +112,7 @@ test('a member who deletes the account is told so although the response is lost'
   await expectPath(page, '/user_middle/public/loginMobile')
 })
 
-test('a member who left the photo album without choosing can open it again for the avatar', async ({ page, enter }) => {
+test('a member who left the photo album without choosing an avatar can open it again', async ({ page, enter }) => {
   await enter('/user_middle/user/info')
   const openAlbum = async () => {
     const album = page.waitForEvent('filechooser')
@@ -120,13 +120,13 @@ test('a member who left the photo album without choosing can open it again for t
     await page.getByText('从相册选择').tap()
     return album
   }
-  // Older phones send no event when nothing was chosen.
+  // Chooses nothing the first time. Older phones send no event for that.
   await openAlbum()
   await (await openAlbum()).setFiles('public/icons/192.png')
   await expectToast(page, /成功/)
 })
 
-test('a member’s nickname keeps its special characters; the ID number stays out of address and storage', async ({
+test('a member’s nickname keeps its special characters; the ID number is never in the URL or in storage', async ({
   page,
   enter,
 }) => {
@@ -136,7 +136,7 @@ test('a member’s nickname keeps its special characters; the ID number stays ou
   await tap(page, '保存')
   await expectPath(page, '/user_middle/user/info')
   await tap(page, /昵称/)
-  // The address changes shortly after the page.
+  // The URL changes a moment after the page.
   await expect(page).toHaveURL(/changeInfo/)
   await page.reload()
   await expect(front(page).getByLabel('昵称')).toHaveValue('100%甜&a=%41')
@@ -152,7 +152,7 @@ test('a member’s nickname keeps its special characters; the ID number stays ou
   ).not.toContain('0915002X')
 })
 
-test('a member deletes one row of the browsing history, then all of it, and the count on "我的" follows', async ({
+test('a member deletes one entry of the browsing history, then clears it, and the count on "我的" drops to 0', async ({
   page,
   enter,
 }) => {
@@ -175,7 +175,7 @@ test('a member deletes one row of the browsing history, then all of it, and the 
   await expect(button(page, /(^|\D)0\s*我的足迹/)).toBeVisible()
 })
 
-test('the order counts on "我的" are up to date when the member returns from another tab', async ({
+test('the order counts on "我的" are up to date when the member returns from the category tab', async ({
   page,
   enter,
   hook,
@@ -189,7 +189,7 @@ test('the order counts on "我的" are up to date when the member returns from a
   await expect(button(page, /8\s*待收货/)).toBeVisible()
 })
 
-test('on Android a missing or badly signed update is refused, and a genuine one is installed', async ({
+test('an Android user gets an error for a missing or badly signed update, and can install a valid one', async ({
   page,
   context,
   baseURL,
@@ -199,7 +199,7 @@ test('on Android a missing or badly signed update is refused, and a genuine one 
   await context.addCookies([{ name: 'demo-system', value: 'android', url: baseURL }])
   async function update() {
     await enter('/pages/index/index')
-    // The opening picture covers the update dialog.
+    // The opening picture (开屏图) covers the update dialog.
     await tap(page, '关闭')
     await tap(page, '立即更新')
   }
@@ -219,7 +219,7 @@ test('on Android a missing or badly signed update is refused, and a genuine one 
   expect(await page.evaluate(() => localStorage.appVersion)).toContain('1.0.1')
 })
 
-test('a seller can close a forced update after its download has failed', async ({
+test('a seller can close the dialog of a forced update after its download has failed', async ({
   page,
   context,
   baseURL,
@@ -238,7 +238,7 @@ test('a seller can close a forced update after its download has failed', async (
   await expectPath(page, '/seller_pages/index/index')
 })
 
-test('a member who starts the app from a push message sees its page, with the home tab below it', async ({
+test('a member who starts the app from a push message sees its page, and "back" leads to the home tab', async ({
   page,
   enter,
 }) => {

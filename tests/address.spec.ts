@@ -5,7 +5,7 @@ import { swipeLeft } from './support/swipe'
 
 const rows = (page: Page) => front(page).locator('article')
 
-test('a member adds an address down to the natural village (自然村), makes it the default, edits and deletes it', async ({
+test('a member adds an address with its natural village (自然村), makes it the default, edits and deletes it', async ({
   page,
   faults,
 }) => {

@@ -27,7 +27,7 @@ const write = (page: Page, placeholder: string, text: string) =>
   front(page).getByPlaceholder(placeholder, { exact: true }).fill(text)
 const newest = (page: Page) => front(page).getByRole('article').first()
 
-test('a seller’s cash packet is rejected, corrected and approved; a buyer watches its video to the end and wins', async ({
+test('a seller’s cash packet (探店红包) is rejected, corrected and approved; a buyer watches its video and wins', async ({
   page,
   enter,
   hook,
@@ -175,7 +175,7 @@ test('a seller’s video ad is approved; a buyer follows the shop, watches the v
   await addMedia(page)
   await front(page).getByLabel('观看秒数').fill('2')
   await front(page).getByLabel('开奖人数').fill('2')
-  // A tap elsewhere comes first: "保存" ignores quick taps that began on the coupon page.
+  // Taps elsewhere first: "保存" ignores a tap right after one in the same place on the coupon page.
   await front(page).getByPlaceholder('请输入活动说明').tap()
   await write(page, '请输入活动说明', '看两秒就能抽')
   await tap(page, '保存')
@@ -204,7 +204,7 @@ test('a seller’s video ad is approved; a buyer follows the shop, watches the v
   await expectText(phone, '看视频得10元券')
 })
 
-test('before a fair opens, a buyer first sees the countdown; the rules open after it is closed', async ({
+test('a buyer who comes before a fair opens sees a countdown first, and the rules after closing the countdown', async ({
   page,
   enter,
 }) => {

@@ -1,12 +1,12 @@
 import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   fetchAsMember,
   button,
   fill,
-  fromAlbum,
+  addFromAlbum,
   tapInOtherApp,
   loseResponse,
   expectToast,
@@ -14,7 +14,7 @@ import {
   tap,
 } from './support/hand'
 
-/** Waits first: "提交" ignores quick taps that began in the sheet before. */
+/** Waits first: "提交" ignores a tap right after one in a sheet. */
 async function submit(page: Page) {
   await page.waitForTimeout(600)
   await tap(page, '提交')
@@ -42,9 +42,9 @@ test('a buyer returns one of two pieces and gets its price back, although respon
   await tap(page, /^退货原因/)
   await front(page).getByRole('radio', { name: '质量问题' }).tap()
   await tap(page, '确定')
-  await fromAlbum(page, () => tap(page, /添加图片/))
+  await addFromAlbum(page, () => tap(page, /添加图片/))
   await expect(front(page).getByText('1/5')).toBeVisible()
-  // Cheap phones end the app while their camera is open.
+  // Reloads, because cheap phones end the app while the camera is open.
   await page.reload()
   await expect(front(page).getByText('1/5')).toBeVisible()
   await expect(shown).toHaveText(`¥${(whole / 2).toFixed(2)}`)
@@ -53,7 +53,7 @@ test('a buyer returns one of two pieces and gets its price back, although respon
   await loseResponse(page, 'apply/submit')
   await submit(page)
   await expect(page.getByText(/确定退款¥/)).toBeVisible()
-  await agree(page)
+  await tapInDialog(page)
   await expect(button(page, '待商家审核')).toBeVisible()
 
   await hook('after-sale', { step: 'agree' })
@@ -82,7 +82,7 @@ test('a buyer returns one of two pieces and gets its price back, although respon
   await expect(front(page)).toContainText('已退1件')
 })
 
-test('a buyer requests two refunds at once, withdraws one, and takes the refused one to the platform', async ({
+test('a buyer requests two refunds, withdraws one, and turns to the platform when the other is refused', async ({
   page,
   enter,
   hook,
@@ -103,7 +103,7 @@ test('a buyer requests two refunds at once, withdraws one, and takes the refused
   }
   await submit(page)
   await expect(page.getByText(/确定退款¥/)).toBeVisible()
-  await agree(page)
+  await tapInDialog(page)
   await tap(page, '待商家审核')
   await tap(page, '撤销售后')
   await tap(page, '确定')
@@ -117,7 +117,7 @@ test('a buyer requests two refunds at once, withdraws one, and takes the refused
   await tap(page, '返回')
   await tap(page, '商家审核不通过')
   await tap(page, '平台介入')
-  await agree(page, '我已知晓')
+  await tapInDialog(page, '我已知晓')
   await expect(front(page).locator('h2').first()).toHaveText(/等待平台审核退款|退款成功/)
 })
 
@@ -138,7 +138,7 @@ async function takeCoupon(page: Page, amount: string, row: RegExp, name: string)
   await sheet.getByLabel('关闭').tap()
 }
 
-test('a buyer pays a shop once, with a coupon, although responses are slow, refused or lost', async ({
+test('a buyer who pays a shop with a coupon is charged once, although a try is refused and a response is lost', async ({
   page,
   enter,
   world,
@@ -173,7 +173,7 @@ test('a buyer pays a shop once, with a coupon, although responses are slow, refu
 })
 
 for (const between of ['a retry', 'a reload', 'refused status checks']) {
-  test(`a buyer’s delayed payment to a shop is not made twice after ${between}`, async ({ page, enter }) => {
+  test(`a buyer whose payment to a shop arrives late is charged once, after ${between}`, async ({ page, enter }) => {
     const request = () =>
       new Promise<Route>((resolve) => void page.route(/doPay/, (route) => resolve(route), { times: 1 }))
     async function payTwelve() {
@@ -219,7 +219,7 @@ for (const between of ['a retry', 'a reload', 'refused status checks']) {
   })
 }
 
-test('a buyer whose payment to a shop expired can pay anew after scanning the shop’s code again', async ({
+test('a buyer whose order at a shop has expired can scan the shop’s code again and pay', async ({
   page,
   enter,
   hook,
@@ -237,7 +237,7 @@ test('a buyer whose payment to a shop expired can pay anew after scanning the sh
   await expect(button(page, '立即支付')).toBeVisible()
 })
 
-test('a buyer whose coupon covers the whole amount need not pay the shop', async ({ page, enter }) => {
+test('a buyer whose coupon covers the whole amount pays the shop nothing', async ({ page, enter }) => {
   await enter(SHOP)
   await takeCoupon(page, '9.9', /平台墟劵/, '十元内免单')
   await expect(front(page)).toContainText('实付:¥0，')
@@ -262,7 +262,7 @@ test('a buyer pays a bank custody order in the mini program; login tokens in a p
   await tap(page, '立即支付')
   await expect(front(page)).toContainText('选择支付方式')
   const mini = page.frameLocator('iframe')
-  // Retries, because "立即支付" ignores quick taps that began on the page before.
+  // Retries, because "立即支付" ignores a tap right after one on the previous page.
   await expect(async () => {
     await button(page, '立即支付').tap({ timeout: 1000 })
     await expect(page.locator('iframe')).toBeVisible({ timeout: 1000 })
@@ -305,7 +305,7 @@ test("a buyer confirms the receipt of a bank custody order on the bank's page", 
   await expect(button(page, /评价/)).toBeVisible()
 })
 
-test('a buyer confirms the receipt in a separate tab where the bank refuses to be framed', async ({
+test('a buyer confirms the receipt in a separate tab if the bank’s page cannot be shown in a frame', async ({
   page,
   context,
   enter,
@@ -314,7 +314,7 @@ test('a buyer confirms the receipt in a separate tab where the bank refuses to b
   await world({ state: 'bank-custody' })
   await enter('/expackage/order/list?state=4')
   await openOrder(page, '咸鸭蛋')
-  // Without its shell the app behaves as in a browser.
+  // Without its native shell, the app behaves as in a browser.
   await page.evaluate(() => delete window.appShell)
   await page.route('**/demo/bank', (route) =>
     route.request().frame().parentFrame()
@@ -333,7 +333,7 @@ test('a buyer confirms the receipt in a separate tab where the bank refuses to b
   await expect(button(page, '确认收货')).toHaveCount(0)
 })
 
-test('a buyer who cancelled a WeChat payment to a shop can pay at the next tap', async ({ page, enter }) => {
+test('a buyer who cancelled a WeChat payment to a shop can tap again and pay', async ({ page, enter }) => {
   await enter(SHOP)
   await front(page).getByLabel('金额').fill('12')
   await expect(front(page).getByRole('radio', { name: /微信支付/ })).toBeChecked()

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, expectPath, logIn, tap } from './support/hand'
+import { tapInDialog, expectPath, logIn, tap } from './support/hand'
 
-// The guest’s cart as the goods cards of shops and topics store it.
+// A guest’s cart as the app stores it.
 const line = (productId: number, goodsName: string, productPrice: number) => ({
   buyNum: 1,
   goodsId: Math.floor(productId / 100),
@@ -49,7 +49,7 @@ test('a guest’s cart is still there after the login, and only the ticked goods
   await expect(front(page).locator('.total')).toHaveText('合计:¥181.20')
   await row(page, '丑苹果').getByRole('checkbox').tap()
   await tap(page, '结算(2)')
-  await agree(page, '去登录')
+  await tapInDialog(page, '去登录')
 
   await expectPath(page, '/user_middle/public/loginMobile')
   await tap(page, '密码登录')
@@ -64,7 +64,7 @@ test('a guest’s cart is still there after the login, and only the ticked goods
   await row(page, '脐橙').getByRole('checkbox').tap()
   await tap(page, '删除所选')
   await expect(page.getByRole('alertdialog')).toContainText('确定删除1件商品?')
-  await agree(page)
+  await tapInDialog(page)
   await expect(row(page, '丑苹果')).toHaveCount(0)
 
   await tap(page, '完成')
@@ -81,11 +81,11 @@ test('a guest’s cart is still there after the login, and only the ticked goods
   expect(faults).toEqual([])
 })
 
-test('a member’s interrupted order from the cart does not reappear in place of the next one', async ({
+test('after an interrupted order from the cart, a member’s next order contains the newly chosen goods', async ({
   page,
   enter,
 }) => {
-  async function settle(name: string) {
+  async function checkOut(name: string) {
     await front(page).locator('.goods', { hasText: name }).getByRole('button').tap()
     await tap(page, '结算(1)')
     await expectPath(page, '/expackage/order/confirmOrder')
@@ -93,11 +93,11 @@ test('a member’s interrupted order from the cart does not reappear in place of
     await expect(front(page).getByRole('radio', { checked: true })).toBeVisible()
   }
   await enter('/pages/cart/cart')
-  await settle('脐橙')
+  await checkOut('脐橙')
   await page.route(/payInfo/, () => {})
-  // "提交订单" ignores quick taps that began on the page before.
+  // "提交订单" ignores a tap right after one on the previous page.
   await page.waitForTimeout(600)
   await Promise.all([page.waitForRequest(/payInfo/), tap(page, '提交订单')])
   await page.goto('/pages/cart/cart')
-  await settle('洗衣皂')
+  await checkOut('洗衣皂')
 })

@@ -54,7 +54,7 @@ test('a buyer asks a shop about goods; after a lost connection each message appe
   await expect(row(page, '未读')).toHaveCount(0)
 })
 
-test('a message that arrives while a buyer’s chat connects is shown; a shop’s quick reply arrives complete', async ({
+test('a buyer sees a message that arrives while the chat connects, and a shop’s quick reply with its "<"', async ({
   page,
   enter,
   otherPhone,
@@ -78,7 +78,7 @@ test('a message that arrives while a buyer’s chat connects is shown; a shop’
   await expect(row(page, '尺码<M的请联系客服')).toHaveCount(1)
 })
 
-test('while a buyer types, the title bar stays visible, and a word still being composed is sent whole', async ({
+test('while a buyer types in the chat, the title bar stays visible; a word still being composed is sent whole', async ({
   page,
   enter,
 }) => {
@@ -86,7 +86,7 @@ test('while a buyer types, the title bar stays visible, and a word still being c
   const input = front(page).getByPlaceholder('请输入您要咨询的问题')
   await input.tap()
   await page.evaluate(() => {
-    // The keyboard covers the page, and the browser has scrolled the field above it.
+    // The keyboard covers the lower part of the page, and the browser has scrolled the field above the keyboard.
     Object.defineProperties(visualViewport, { height: { value: 500 }, offsetTop: { value: 260 } })
     visualViewport!.dispatchEvent(new Event('resize'))
   })
@@ -103,7 +103,7 @@ test('while a buyer types, the title bar stays visible, and a word still being c
   await expect(front(page).locator('.bubble').last()).toHaveText(/^nihao$/)
 })
 
-test('a buyer can tap a message that never reached the server to send it again', async ({ page, enter }) => {
+test('a buyer whose message never reached the server can tap it to send it again', async ({ page, enter }) => {
   let dropped = 0
   await page.routeWebSocket('**/socket.io/**', (line) => {
     const server = line.connectToServer()

@@ -1,7 +1,7 @@
 import { expect, test } from './fixtures'
 import { button, expectPath, tap } from './support/hand'
 
-test('a member opens a fair’s coin envelope once a day, and its coins are added on "我的"', async ({ page, enter }) => {
+test('a member opens a fair’s coin envelope only once, and its coins are added on "我的"', async ({ page, enter }) => {
   const coins = async () => Number(/\d+\.\d\d/.exec((await button(page, /我的墟币/).textContent())!)?.[0])
   await enter('/pages/user/user')
   await expect.poll(coins).toBeGreaterThan(0)

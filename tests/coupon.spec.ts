@@ -34,7 +34,7 @@ test('a member receives a coupon in the coupon centre, orders with it and finds 
   await expect(card(page, '果园老客券')).toContainText('已使用')
 })
 
-test('a member receives a coupon by its link, and "back" leads to "我的"', async ({ page, enter }) => {
+test('a member receives a coupon from a link, and "back" leads to "我的"', async ({ page, enter }) => {
   await enter('/coupon/index?couponId=316')
   await expect(front(page).getByText('活动已结束')).toBeVisible()
   await enter('/coupon/index?scene=315')

@@ -11,7 +11,7 @@ const prices = async (page: Page) =>
 
 const top = async (row: Locator) => Math.round((await row.boundingBox())!.y)
 
-/** Opens the goods of a row far down the list, and expects the row in the same place after "back". */
+/** Scrolls to a row, opens its goods, and expects the row in the same place after "back". */
 async function openAndReturn(page: Page, row: Locator) {
   while (!(await row.count())) await rows(page).last().scrollIntoViewIfNeeded()
   const aim = { position: { x: 60, y: 40 } }
@@ -40,7 +40,7 @@ test('a guest finds goods by category, and the list keeps its place after "back"
   expect(faults).toEqual([])
 })
 
-test('a guest finds goods by a suggested word, and the search remembers it', async ({ page, faults }) => {
+test('a guest finds goods by a suggested word, which then appears in the search history', async ({ page, faults }) => {
   const search = front(page).getByRole('searchbox')
   await page.goto('/pages/category/category')
   await tap(page, '输入关键字搜索')

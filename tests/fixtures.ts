@@ -3,13 +3,13 @@ import { findChromium } from '../scripts/install.mjs'
 import { front, newWorld, setKnobs, slipThumbs, watchFaults, type Knobs } from './support/phone'
 
 interface Who {
-  /** The member’s mobile, or 'guest'. Without it, the demonstration member. */
+  /** The member’s mobile number, or 'guest'. Default: the demonstration member. */
   mobile?: string
   side?: 'seller'
 }
 
 interface Fixtures {
-  /** Whether the phone has already passed consent and guide. */
+  /** Whether the user has already given consent and seen the guide. */
   hasConsented: boolean
   /** Uncaught errors and unknown backend calls of all phones. A test fails if any is left at its end. */
   faults: string[]

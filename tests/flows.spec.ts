@@ -2,13 +2,13 @@ import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
   addPicture,
-  agree,
+  tapInDialog,
   fetchAsMember,
   button,
   card,
   choose,
   fill,
-  fromAlbum,
+  addFromAlbum,
   tapInOtherApp,
   expectNoSheet,
   loseResponse,
@@ -27,7 +27,7 @@ const SELLER = '13800138020'
 const BUYER = '13800138001'
 const FORM = '/seller_register/operate/index/'
 const SHOP = '春兰山货'
-/** The buyer’s balance at the start. */
+/** The buyer’s balance at the start, in yuan. */
 const START = 200
 const GOODS = '高山糯玉米'
 
@@ -58,13 +58,13 @@ const LOST = {
   desk: ['v3/helpdesk/seller/mobile/chat/windowList*', 'v3/helpdesk/seller/mobile/chat/msgLog'],
 }
 
-/** Repeats `act` until it has worked, as a user on a bad connection would. Closes open popups in between. */
+/** Repeats `act` until `worked`, as a user on a bad connection would. Closes open popups in between. */
 async function retryUntil(page: Page, worked: Locator | (() => Promise<boolean>), act: () => Promise<unknown>) {
   const isDone = () => (typeof worked === 'function' ? worked() : worked.isVisible())
   for (let tries = 0; !(await isDone()); tries++) {
     expect(tries, `gave up: ${act}`).toBeLessThan(6)
-    const told = page.getByRole('alertdialog').getByRole('button', { name: '确定' })
-    if (await told.isVisible()) await told.tap()
+    const notice = page.getByRole('alertdialog').getByRole('button', { name: '确定' })
+    if (await notice.isVisible()) await notice.tap()
     else if (tries && (await sheet(page).count())) await page.goBack()
     await act().catch(() => {})
     await expect
@@ -76,7 +76,7 @@ async function retryUntil(page: Page, worked: Locator | (() => Promise<boolean>)
 
 const at = (page: Page, path: string) => front(page).and(page.locator(`[data-path="${path}"]`))
 
-/** Submits something until `isThere`. Confirms "仍要提交" if the app cannot tell whether the last try arrived. */
+/** Repeats a submit until `isThere`. Confirms "仍要提交" if the app cannot tell whether the last submit arrived. */
 async function submitUntil(page: Page, isThere: () => Promise<boolean>, act: () => Promise<unknown>) {
   const submitAnyway = page.getByRole('button', { name: '仍要提交' })
   await retryUntil(page, isThere, async () => {
@@ -90,33 +90,33 @@ interface Rows {
 }
 const rows = async (page: Page, path: string) => (await fetchAsMember<Rows | null>(page, path))?.list ?? []
 
-const takeDocument = (page: Page, slot: string) =>
+const uploadWithRetry = (page: Page, slot: string) =>
   retryUntil(page, button(page, `查看${slot}`), () => uploadDocument(page, slot))
 
-const takePlace = (page: Page, row: string) =>
+const pickPlaceWithRetry = (page: Page, row: string) =>
   retryUntil(page, button(page, new RegExp(`^${row}.*松阳县`)), () => pickPlace(page, new RegExp(`^${row}`)))
 
-/** Chooses an option in a row’s sheet. `shown` is the row’s text afterwards, `confirmed` a sheet that needs "确定". */
-const take = (page: Page, row: string, option: string, { confirmed = false, shown = option } = {}) =>
+/** Chooses an option in a row’s sheet. `shown`: the row’s text afterwards. `confirmed`: the sheet needs "确定". */
+const chooseWithRetry = (page: Page, row: string, option: string, { confirmed = false, shown = option } = {}) =>
   retryUntil(page, button(page, new RegExp(`^${row}.*${shown}`)), async () => {
     await choose(page, new RegExp(`^${row}`), option)
-    if (confirmed) await agree(page)
+    if (confirmed) await tapInDialog(page)
   })
 
 async function applyForShop(page: Page) {
   await tick(page, '我已阅读并同意以上协议内容')
   await retryUntil(page, at(page, `${FORM}companySettled`), () => tap(page, '下一步'))
-  await take(page, '入驻类型', '个人入驻')
-  await takePlace(page, '经营所在地')
+  await chooseWithRetry(page, '入驻类型', '个人入驻')
+  await pickPlaceWithRetry(page, '经营所在地')
   await fill(page, '详细地址', '古市镇水口12号')
   await fill(page, '联系人', '叶春兰')
   await fill(page, '联系人手机号', SELLER)
-  await takeDocument(page, '身份证头像面')
-  await takeDocument(page, '身份证国徽面')
+  await uploadWithRetry(page, '身份证头像面')
+  await uploadWithRetry(page, '身份证国徽面')
   await retryUntil(page, at(page, `${FORM}index`), () => tap(page, '下一步'))
   await fill(page, '网店名称', SHOP)
-  await take(page, '网店类型', '普通网店')
-  await take(page, '开店时长', '2年')
+  await chooseWithRetry(page, '网店类型', '普通网店')
+  await chooseWithRetry(page, '开店时长', '2年')
   await front(page).getByRole('searchbox').fill('玉米')
   const corn = front(page).getByRole('checkbox', { name: '玉米萝卜' })
   await retryUntil(page, corn, () => tap(page, '搜索'))
@@ -141,29 +141,29 @@ async function publishGoods(page: Page) {
   await retryUntil(page, button(page, /^商品分类.*玉米萝卜/), async () => {
     await tap(page, /^商品分类/)
     for (const level of ['时令蔬菜', '根茎/薯芋', '玉米萝卜']) await tap(sheet(page), level)
-    await agree(page)
+    await tapInDialog(page)
   })
-  await takePlace(page, '商品供货地')
+  await pickPlaceWithRetry(page, '商品供货地')
   await fill(page, '商品供货地详细地址', '西坑村8号')
   for (const same of await front(page).getByRole('button', { name: '同上' }).all()) await same.tap()
   await retryUntil(
     page,
     async () =>
       (await button(page, '删除图片').count()) > 0 && (await front(page).getByLabel('删除图片').count()) === 2,
-    () => fromAlbum(page, () => tap(page, '上传详情图片')),
+    () => addFromAlbum(page, () => tap(page, '上传详情图片')),
   )
   for (const input of await front(page).getByRole('textbox', { name: /时间$/ }).all()) await input.fill('2')
   await fill(page, '运费', '3')
-  await take(page, '配送方式', '送货上门', { confirmed: true, shown: '1个配送方式' })
+  await chooseWithRetry(page, '配送方式', '送货上门', { confirmed: true, shown: '1个配送方式' })
   await tap(page, /^商品规格/)
   await tap(page, /添加规格项/)
   await fill(page, '规格名', '净重')
   await fill(page, '规格值', '5斤')
-  await agree(page)
+  await tapInDialog(page)
   await front(page).locator('article .grow').tap()
   for (const [label, text] of Object.entries({ '价格（元）': '12.35', '库存（件）': '50', '预警值（件）': '5' }))
     await fill(page, label, text)
-  await agree(page)
+  await tapInDialog(page)
   await tick(page, '设为默认')
   await tap(page, '确定')
   await expectPath(page, '/seller_goods/index/add')
@@ -249,7 +249,7 @@ test('a seller opens a shop, and a buyer orders and returns goods there; lost re
         await openAsSeller('/seller_address/index/add_address?type=2')
         await fill(page, '联系人', '叶春兰')
         await fill(page, '手机号', SELLER)
-        await takePlace(page, '所在地区')
+        await pickPlaceWithRetry(page, '所在地区')
         await fill(page, '详细地址', '古市镇水口12号')
         await tap(page, '保存')
       },
@@ -342,7 +342,7 @@ test('a seller opens a shop, and a buyer orders and returns goods there; lost re
     await retryUntil(page, isIn(30), async () => {
       await openAsSeller('/seller_order/index?orderState=20')
       await tap(card(page, orderSn), '发货')
-      await take(page, '发货方式', '商户自配', { confirmed: true })
+      await chooseWithRetry(page, '发货方式', '商户自配', { confirmed: true })
       await expectNoSheet(page)
       await fill(page, '配送人姓名', '小林')
       await tap(page, '确定')
@@ -350,7 +350,7 @@ test('a seller opens a shop, and a buyer orders and returns goods there; lost re
     await retryUntil(buyer, isIn(40), async () => {
       await buyer.goto(ofOrder)
       await tap(buyer, '确认收货')
-      await agree(buyer)
+      await tapInDialog(buyer)
     })
   })
 
@@ -375,7 +375,7 @@ test('a seller opens a shop, and a buyer orders and returns goods there; lost re
       await tap(buyer, '确定')
       await expectNoSheet(buyer)
       await tap(buyer, '提交')
-      await agree(buyer)
+      await tapInDialog(buyer)
     })
     const openCase = async () => {
       await openAsSeller('/seller_order/index?navCurrent=2')

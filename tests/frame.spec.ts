@@ -2,7 +2,7 @@ import { expect, test } from './fixtures'
 
 test.use({ hasConsented: false })
 
-test('in a frame a new user sees the page without a consent question, and storage and history stay unchanged', async ({
+test('a new user sees a page in a frame without a consent question, and storage and history stay unchanged', async ({
   page,
 }) => {
   await page.route('/around', (route) => route.fulfill({ contentType: 'text/html', body: '<body></body>' }))
@@ -13,7 +13,7 @@ test('in a frame a new user sees the page without a consent question, and storag
 
   await page.evaluate(() => (document.body.innerHTML = '<iframe src="/expackage/order/lcg_back_yinlian?INFO=signed">'))
   await expect(page.frameLocator('iframe').getByText('正在处理中...')).toBeVisible()
-  // The app changes the address shortly after the page.
+  // The app would change the URL a moment after the page appears.
   await page.waitForTimeout(300)
   expect(await savedState()).toEqual(before)
 })

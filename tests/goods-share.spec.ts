@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
 import { tapInOtherApp, tap } from './support/hand'
 
-test('a guest saves and shares a goods poster, and its link opens the same goods in the same topic', async ({
+test('a guest saves and shares a poster of goods, and the shared link keeps the topics (专题) that led to them', async ({
   page,
   enter,
 }) => {

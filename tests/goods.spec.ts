@@ -13,7 +13,7 @@ async function reorder(page: Page, path: string) {
   })
 }
 
-test('a buyer orders the specification chosen last, at the price shown, even if an earlier response comes late', async ({
+test('a buyer orders the specification chosen last, at the price shown, even if an earlier response is late', async ({
   page,
   faults,
 }) => {
@@ -37,7 +37,7 @@ test('a buyer orders the specification chosen last, at the price shown, even if 
   expect(faults).toEqual([])
 })
 
-test('a buyer who waits for a seckill (秒杀) sees it start by itself, although responses are lost at that moment', async ({
+test('a buyer who waits for a seckill (秒杀) sees it start by itself, although responses are lost then', async ({
   page,
   enter,
 }) => {
@@ -54,7 +54,7 @@ test('a buyer who waits for a seckill (秒杀) sees it start by itself, although
   await expect(button(page, '立即秒杀')).toBeVisible()
 })
 
-test('before a presale begins, a buyer can replace a sold-out choice and buy at the normal price', async ({
+test('before a presale begins, a buyer can replace a sold-out specification and buy at the normal price', async ({
   page,
   enter,
   hook,
@@ -74,7 +74,7 @@ test('before a presale begins, a buyer can replace a sold-out choice and buy at 
   await expect(front(page).getByRole('article').locator('.price')).toHaveText(price)
 })
 
-test('a buyer’s three quick taps add one piece; a changed price is confirmed before ordering', async ({
+test('three quick taps add one piece to a buyer’s cart; a changed price is confirmed before ordering', async ({
   page,
   faults,
 }) => {

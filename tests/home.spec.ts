@@ -3,7 +3,7 @@ import { button, expectText, expectPath, tap } from './support/hand'
 
 const backend = '**/v3/**'
 
-test('a guest sees the last home page while the backend is silent, and returns from goods to the same row', async ({
+test('a guest sees the stored home page while the backend is silent, and returns from goods to the same row', async ({
   page,
   faults,
 }) => {

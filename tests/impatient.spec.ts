@@ -11,7 +11,7 @@ const SUCCESS = '/expackage/order/tradeSuccess'
 
 const orders = (page: Page) => front(page).locator('article:has(> .sum)')
 
-/** Resolves to the next request of that name, which stays open until the test responds. */
+/** Returns the next request of that name. The request stays open until the test responds. */
 const nextRequest = (page: Page, name: string) =>
   new Promise<Route>((resolve) => void page.route(new RegExp(`/${name}(\\?|$)`), resolve, { times: 1 }))
 
@@ -35,14 +35,14 @@ test.describe('a buyer’s order is submitted once', () => {
     await enter(APPLES)
   })
 
-  test('a reload before the response to the submit leads to the order list', async ({ page }) => {
+  test('after a reload during the submit, the order list opens', async ({ page }) => {
     await (await submit(page, 'submit')).fetch()
     await page.reload()
     await expectPath(page, LIST)
     await expect(orders(page)).toHaveCount(1)
   })
 
-  test('a reload before the payment details arrive leads to the cashier; the same goods can be ordered again', async ({
+  test('after a reload while the payment details load, the cashier opens; the same goods can be ordered again', async ({
     page,
   }) => {
     await submit(page, 'payInfo')
@@ -53,7 +53,7 @@ test.describe('a buyer’s order is submitted once', () => {
     await expect(button(page, '提交订单')).toBeVisible()
   })
 
-  test('after a login that expired before the payment details arrived, the next login leads to the cashier', async ({
+  test('if the login expires while the payment details are loading, the next login leads to the cashier', async ({
     page,
   }) => {
     await (await submit(page, 'payInfo')).fulfill({ json: { state: 266 } })
@@ -78,7 +78,7 @@ test.describe('a buyer’s order is submitted once', () => {
   }
 })
 
-test('an employer who chooses hourly work before the units have loaded still gets the price per hour', async ({
+test('an employer who chooses hourly work before the price units have loaded still gets a price per hour', async ({
   page,
   enter,
 }) => {
@@ -89,7 +89,7 @@ test('an employer who chooses hourly work before the units have loaded still get
   await expect(button(page, /^计价单位/)).toContainText('元/时')
 })
 
-test('a buyer’s quick taps on "提交订单" do not go on to pay at the cashier; a tap after a pause pays', async ({
+test('a buyer who taps "提交订单" several times does not pay at the cashier by accident; a later tap pays', async ({
   page,
   world,
   enter,
@@ -104,7 +104,7 @@ test('a buyer’s quick taps on "提交订单" do not go on to pay at the cashie
   const { x, y, width, height } = (await button(page, '提交订单').boundingBox())!
   const finger = await page.context().newCDPSession(page)
   let touchedAt = Date.now() / 1000
-  /** Taps again, `afterMs` later by the event’s own timestamp, however slow the machine is. */
+  /** Taps the same place again. The event’s timestamp is `afterMs` later, however slow the machine is. */
   async function tapThere(afterMs: number) {
     await page.waitForTimeout(afterMs)
     const timestamp = (touchedAt += afterMs / 1000)
@@ -120,7 +120,7 @@ test('a buyer’s quick taps on "提交订单" do not go on to pay at the cashie
   await expectPath(page, SUCCESS)
 })
 
-test('a buyer reaches the bank\'s page only from the cashier, and sees the payment’s success after "back"', async ({
+test('a buyer reaches the bank’s page only from the cashier, and sees after "back" that the payment succeeded', async ({
   page,
   world,
   enter,
@@ -145,7 +145,7 @@ test('a buyer reaches the bank\'s page only from the cashier, and sees the payme
   await expectPath(page, SUCCESS)
 })
 
-test('a buyer who leaves the cashier during a payment sees the order list change once it is paid', async ({
+test('a buyer who leaves the cashier during a payment sees the order list change when the payment arrives', async ({
   page,
   world,
   enter,
@@ -168,7 +168,7 @@ test('a buyer who leaves the cashier during a payment sees the order list change
   await expect(orders(page).getByRole('button', { name: '立即支付' })).toHaveCount(1)
 })
 
-test('after a member’s login has expired, the next member finds none of their pages, even after a reload', async ({
+test('after an expired login, the next member sees no page of the previous member, even after a reload', async ({
   page,
   enter,
 }) => {

@@ -23,7 +23,7 @@ const CODE = '246810'
 const tapText = (page: Page, text: string) => front(page).getByText(text).first().tap()
 const tapExactText = (page: Page, text: string) => page.getByText(text, { exact: true }).last().tap()
 
-/** Confirms the first choice of a picker wheel; for a date, the same day next year. */
+/** Confirms the preselected value of a picker wheel. Moves a date to next year first. */
 async function confirmWheel(page: Page, field: string) {
   await front(page).getByRole('button', { name: field }).first().tap()
   const nextYear = new RegExp(`^${new Date().getFullYear() + 1}年?$`)
@@ -31,11 +31,11 @@ async function confirmWheel(page: Page, field: string) {
   const button = front(page).getByRole('button', { name: /^(确定|确认)$/ })
   await button.tap()
   await expect(button).toBeHidden()
-  // A quick tap in the same place would be ignored.
+  // A tap right after this one in the same place would be ignored.
   await page.waitForTimeout(500)
 }
 
-test('an employer publishes, pays and fills a job once, although responses are lost; both sides write reviews', async ({
+test('an employer publishes a job, pays and hires once, although responses are lost; both sides write reviews', async ({
   page,
   enter,
   hook,
@@ -142,7 +142,7 @@ test('an employer publishes, pays and fills a job once, although responses are l
     await expectText(worker, '7 天后自动分账')
   })
 
-  await test.step('each sees the other’s review after writing one', async () => {
+  await test.step('the reviews become visible when both have written one', async () => {
     await hook('job-step')
     for (const [phone, button, others] of [
       [page, '评价员工', '待对方评价后可见'],
@@ -233,7 +233,7 @@ test("a worker scans a job's poster, logs in, is verified after a rejection, and
   test.slow()
   const mobile = '13800138003'
   const employer = await otherPhone('/wc/zone/index', { mobile: ENTERPRISE })
-  const link = await test.step('the employer makes a poster with a readable code', async () => {
+  const link = await test.step('the employer makes a poster with a readable QR code', async () => {
     await tapText(employer, '采茶')
     await tap(employer, '分享')
     await tap(employer, '生成海报')
@@ -248,7 +248,7 @@ test("a worker scans a job's poster, logs in, is verified after a rejection, and
     return link
   })
 
-  await test.step('the worker opens its link and logs in', async () => {
+  await test.step('the worker opens the poster’s link and logs in', async () => {
     await page.goto(link)
     await tap(page, '登录后报名')
     await fill(page, '手机号', mobile)
@@ -329,7 +329,7 @@ test("a worker scans a job's poster, logs in, is verified after a rejection, and
   })
 })
 
-test('an employer needs new dates to publish a started job again, and can get a refund for it', async ({
+test('an employer needs new dates to republish a job that has started, and can get a refund for it', async ({
   page,
   enter,
 }) => {
@@ -351,7 +351,7 @@ test('an employer needs new dates to publish a started job again, and can get a 
   await expect(front(page).getByRole('button', { name: '重新上架' })).toBeHidden()
 })
 
-test('a guest opens the jobs zone from the home page and narrows the jobs to a village', async ({ page, enter }) => {
+test('a guest opens the jobs zone from the home page and filters the jobs by village', async ({ page, enter }) => {
   await enter('/pages/index/index', { mobile: 'guest' })
   await front(page)
     .locator(`img[src*="${encodeURIComponent('招工找活')}"]`)

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test, withCamera } from './fixtures'
-import { answerDialog, button, fill, fromAlbum, expectPath } from './support/hand'
+import { answerDialog, button, fill, addFromAlbum, expectPath } from './support/hand'
 
 test.use(withCamera())
 
@@ -61,7 +61,7 @@ test('an anchor (主播) goes live, a viewer watches and chats, and the replay s
     await enter('/extra/svideo/liveReleaseLive?storeId=113')
     await fill(page, '标题', '小院开播')
     await expect(button(page, '开始直播')).toBeDisabled()
-    await fromAlbum(page, () => front(page).getByText('选封面(必填)').tap())
+    await addFromAlbum(page, () => front(page).getByText('选封面(必填)').tap())
     await button(page, /^添加标签/).click()
     await button(page, '确定').click()
     await button(page, /^商品选择/).click()
@@ -86,7 +86,7 @@ test('an anchor (主播) goes live, a viewer watches and chats, and the replay s
     await expect(lines(viewer)).toHaveText(['小红在路上<b>来了</b>', '陈秋月欢迎'])
   })
 
-  await test.step('the viewer sees the beauty filter', async () => {
+  await test.step('the viewer sees a change of the beauty filter', async () => {
     const whitened = await greenness(viewer)
     await button(page, '美白/美颜').click()
     await front(page)
@@ -103,7 +103,7 @@ test('an anchor (主播) goes live, a viewer watches and chats, and the replay s
     await Promise.all([page.waitForEvent('download'), button(page, '下载海报').click()])
   })
 
-  await test.step('the end of the live turns the camera off', async () => {
+  await test.step('ending the live stream turns the camera off', async () => {
     await button(page, '结束直播').click()
     await page.getByRole('button', { name: '确定' }).click()
     await expect(front(viewer).getByText('人气1 观看1')).toBeVisible()
@@ -119,7 +119,7 @@ test('an anchor (主播) goes live, a viewer watches and chats, and the replay s
   })
 })
 
-test('a viewer chats on after a lost connection, buys, and returns to the running live room', async ({
+test('after a lost connection a viewer can chat again, buys, and returns to the running live room', async ({
   page,
   enter,
   hook,
@@ -145,7 +145,7 @@ test('a viewer chats on after a lost connection, buys, and returns to the runnin
   await fill(page, '支付密码', '246810')
   await button(page, '确认支付').click()
   await expect(front(page).getByText('交易成功')).toBeVisible()
-  // Coupons and other offers cover the page, one on top of another.
+  // Closes coupons and other offers. They cover the page, one on top of another.
   const coupons = front(page).locator('.van-popup:visible', { hasText: '领取墟劵' }).getByLabel('关闭')
   for (const offer of [coupons, button(page, '跳过')])
     await page.addLocatorHandler(
@@ -167,7 +167,7 @@ test('a viewer chats on after a lost connection, buys, and returns to the runnin
   expect(await hook('live-orders', { liveId: 702 })).toMatchObject([{ orderState: 20 }])
 })
 
-test('an anchor (主播) who has not allowed the camera is told so, and can start after allowing it', async ({
+test('an anchor (主播) is asked to allow the camera, and can go live after allowing it', async ({
   page,
   context,
   enter,

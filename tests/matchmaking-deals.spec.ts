@@ -5,7 +5,7 @@ import { sendPicture } from './support/matchmaking'
 
 const [SUITOR, CHOSEN, MATCHMAKER] = ['13752000008', '13752000001', '13752000009']
 
-// Ahead of the backend’s time zone: a deadline of minutes must not count as passed.
+// This time zone is ahead of the backend’s. A deadline that is minutes away must still not count as passed.
 test.use({ timezoneId: 'Asia/Tokyo' })
 
 const nextYear = new RegExp(`^${new Date().getFullYear() + 1}年?$`)
@@ -20,7 +20,7 @@ async function quote(page: Page, fee: string) {
   await expectText(page, '我的最近报价')
 }
 
-test('a member chooses a match, hires a matchmaker and meets; the fee is paid once although responses are lost', async ({
+test('a member chooses a match, hires a matchmaker and meets; lost responses do not duplicate the payment', async ({
   page,
   enter,
   hook,
@@ -110,7 +110,7 @@ test('a member chooses a match, hires a matchmaker and meets; the fee is paid on
     await page.reload()
   })
 
-  await test.step('the order is settled after the review', async () => {
+  await test.step('the order is settled (结算) after the review and the dispute period', async () => {
     await front(page).getByLabel('评价内容').fill('安排得很周到')
     await tap(page, '守时')
     await tap(page, '提交评价')
@@ -121,7 +121,7 @@ test('a member chooses a match, hires a matchmaker and meets; the fee is paid on
     await expectText(page, '¥540.00')
   })
 
-  await test.step('the balance is right, and the other member is told', async () => {
+  await test.step('the balance is right, and the other member gets a message', async () => {
     // 2000 minus the fee of 600, paid once. The earnest money (诚意金) of 50 was returned.
     await enter('/pages/user/user', { mobile: SUITOR })
     await expectText(page, '¥1400')
@@ -218,7 +218,7 @@ test('a member becomes a matchmaker, uses up the monthly order quota and buys a 
   })
 })
 
-test('rescheduling a meeting needs a real change, and an outdated form cannot overwrite a newer arrangement', async ({
+test('a meeting cannot be rescheduled without a change, nor overwritten by a member’s outdated form', async ({
   page,
   enter,
   otherPhone,
@@ -267,7 +267,7 @@ test('a member can file a dispute although earlier ones fail to load; a lost res
   await answerDialog(page, '争议已提交')
 })
 
-test('a member’s text for a dispute survives a reload until it is submitted', async ({ page, enter }) => {
+test('a member’s text for a dispute survives a reload, and is gone after the submit', async ({ page, enter }) => {
   const description = front(page).getByLabel('问题描述')
   await enter('/ly/dispute/index?orderId=71005', { mobile: CHOSEN })
   await description.fill('红娘没有按约定安排见面')
@@ -279,7 +279,7 @@ test('a member’s text for a dispute survives a reload until it is submitted', 
   await expect(description).toHaveValue('')
 })
 
-test('a member is told that a dispute was not submitted, even if an earlier one has the same text', async ({
+test('a member sees that a dispute was not submitted, even if an earlier one has the same text', async ({
   page,
   enter,
 }) => {

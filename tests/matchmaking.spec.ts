@@ -9,14 +9,14 @@ test('a member opens a matchmaking account, and the profile is approved after a 
 }) => {
   test.slow()
   const mobile = '13800138000'
-  await test.step('the member opens an account with data from the market', async () => {
+  await test.step('the member opens an account and takes over data from the mall', async () => {
     await enter('/pages/index/index')
     // The entry is on the menu’s second page, where a tap would not reach it.
     await front(page).getByText('相亲角').dispatchEvent('click')
     await expectPath(page, '/ly/inherit/confirm')
     await expectText(page, '浙江省丽水市松阳县古市镇')
     await tap(page, '全选')
-    // Leaves the ID number out: with it the name would already be verified.
+    // Leaves the ID number out: with it, the member’s identity would already be verified.
     await front(page).getByRole('switch', { name: '身份证号' }).tap()
     await tap(page, '确认带入')
 
@@ -82,7 +82,7 @@ test('a member opens a matchmaking account, and the profile is approved after a 
     await expectPath(page, '/ly/home/index')
   })
 
-  await test.step('a message tells of the approval', async () => {
+  await test.step('the member gets a message about the approval', async () => {
     await hook('ly-audit', { mobile, result: 2 })
     await tap(page, /消息中心$/)
     await expectText(page, '共 3 条未读消息')

@@ -2,7 +2,7 @@ import type { Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import { field, uploadDocument, expectPath, tap } from './support/hand'
 
-/** CSS that the oldest supported browsers lack. They know `gap`, but not in flexible boxes. */
+/** CSS that the oldest supported browsers lack. They support `gap` in a grid, but not in a flexbox. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
 const GAP = /(?<![\w-])(row-|column-)?gap\s*:[^;}]*;?/g
 const asThen = (styles: string) =>
@@ -18,17 +18,17 @@ test.beforeEach(async ({ context }) => {
   // The page may be closed before its last styles arrive.
   await context.route('**/*.css', (route) => older(route).catch(() => {}))
   await context.addInitScript(() => {
-    const take = (owner: object, ...names: string[]) => names.forEach((name) => Reflect.deleteProperty(owner, name))
-    take(Array.prototype, 'at')
-    take(String.prototype, 'at', 'replaceAll')
-    take(Object, 'hasOwn')
-    take(window, 'structuredClone', 'reportError')
-    take(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
-    take(CSSStyleDeclaration.prototype, 'aspectRatio')
+    const remove = (owner: object, ...names: string[]) => names.forEach((name) => Reflect.deleteProperty(owner, name))
+    remove(Array.prototype, 'at')
+    remove(String.prototype, 'at', 'replaceAll')
+    remove(Object, 'hasOwn')
+    remove(window, 'structuredClone', 'reportError')
+    remove(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
+    remove(CSSStyleDeclaration.prototype, 'aspectRatio')
   })
 })
 
-test('on a phone of 2020 a buyer can type an address and order from the cart', async ({ page, enter }) => {
+test('on a phone from 2020 a buyer can type an address and order from the cart', async ({ page, enter }) => {
   await enter('/expackage/address/operate')
   await field(page, '详细地址').tap()
   await page.keyboard.type('老祠堂对面8号')
@@ -38,18 +38,18 @@ test('on a phone of 2020 a buyer can type an address and order from the cart', a
   await front(page).getByLabel('加入购物车').first().tap()
   await tap(page, '结算(1)')
   await expectPath(page, '/expackage/order/confirmOrder')
-  // "提交订单" ignores quick taps that began on the page before.
+  // "提交订单" ignores a tap right after one on the previous page.
   await page.waitForTimeout(600)
   await tap(page, '提交订单')
   await expectPath(page, '/expackage/order/pay')
 })
 
-test('on a phone of 2020 a member who applies for a shop can upload an ID card', async ({ page, enter }) => {
+test('on a phone from 2020 a member who applies for a shop can upload an ID card', async ({ page, enter }) => {
   await enter('/seller_register/operate/index/companySettled', { mobile: '13800138020' })
   await uploadDocument(page, '身份证头像面')
 })
 
-test('on a phone of 2020 a buyer who returns to a long order list reloads only the part in view', async ({
+test('on a phone from 2020 a buyer who returns to a long order list reloads only the part in view', async ({
   page,
   enter,
   world,

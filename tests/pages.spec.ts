@@ -2,12 +2,12 @@ import { readdirSync } from 'node:fs'
 import { test as base, expect } from '@playwright/test'
 import { pages, type PageSettings } from '../src/config/pages'
 import type { Knobs } from './support/phone'
-import { openTab, type Tab } from './support/tab'
+import { openBrowserTab, type Tab } from './support/tab'
 
 const test = base.extend<object, { tab: Tab }>({
   tab: [
     async ({ browser }, use, { project }) => {
-      const tab = await openTab(browser, project.use.baseURL!, 360)
+      const tab = await openBrowserTab(browser, project.use.baseURL!, 360)
       await use(tab)
       await tab.page.context().close()
     },
@@ -32,8 +32,8 @@ const responses: Record<string, Knobs | undefined> = {
   'failing responses': { fail: 1 },
 }
 
-// Two attributes mark deliberate exceptions: `data-waits` a wait indicator that never ends, `data-bare` a page that may
-// have no content below its title bar.
+// Two attributes mark deliberate exceptions. `data-waits`: endless loading. `data-bare`: a page that may have
+// no content below its title bar.
 for (const path of built) {
   test(path, async ({ tab }, info) => {
     expect(tab.canOpen(path), 'a built page needs an opening in demo/areas/<area>/index.ts').toBe(true)

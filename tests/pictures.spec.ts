@@ -1,19 +1,19 @@
 import sharp from 'sharp'
 import { expect, front, test } from './fixtures'
-import { fromAlbum, expectToast, tap } from './support/hand'
+import { addFromAlbum, expectToast, tap } from './support/hand'
 
-test('a member’s portrait photos are uploaded upright without freezing the page; one photo too many is refused', async ({
+test('a member’s portrait photos are uploaded upright, without freezing the page; a sixth photo is refused', async ({
   page,
   enter,
 }, info) => {
-  // Cameras store portrait photos sideways, with a note on how to turn them.
+  // Cameras store portrait photos sideways, with a tag that says how to turn them.
   const photo = info.outputPath('portrait.jpg')
   const noise = { type: 'gaussian', mean: 128, sigma: 30 } as const
   await sharp({ create: { width: 2400, height: 1800, channels: 3, background: 'black', noise } })
     .withMetadata({ orientation: 6 })
     .jpeg()
     .toFile(photo)
-  // Converting a photo of 3 MB to Base64 takes a cheap phone seconds.
+  // Converting a photo of 3 MB to Base64 takes seconds on a cheap phone, so the app must not do it.
   await page.addInitScript(() => {
     const write = btoa
     window.btoa = (text) => {
@@ -28,7 +28,7 @@ test('a member’s portrait photos are uploaded upright without freezing the pag
   })
 
   await enter('/report/index/index')
-  await fromAlbum(page, () => tap(page, /添加图片/), Array<string>(6).fill(photo))
+  await addFromAlbum(page, () => tap(page, /添加图片/), Array<string>(6).fill(photo))
   await expectToast(page, '最多选择5张')
   await expect(front(page).getByLabel('查看图片')).toHaveCount(5)
   expect(await Promise.all(sizes)).toEqual(Array(5).fill([1800, 2400]))

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   tapInOtherApp,
@@ -18,7 +18,7 @@ const CASHIER = '/standard/point/product/pay'
 const SLOW = { timeout: 25_000 }
 
 const orders = (page: Page) => front(page).getByRole('article').filter({ hasText: '订单编号' })
-const act = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
+const tapOrderButton = (page: Page, name: string) => orders(page).first().getByRole('button', { name }).tap()
 
 async function expectPoints(page: Page, points: number) {
   await page.goto('/pages/user/user')
@@ -63,7 +63,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await tap(page, '立即使用')
     await expectText(page, `实付：${used}积分+`)
     await loseResponse(page, 'orderOperate/submit')
-    // By key: a quick tap in the same place as the sheet’s button would be ignored.
+    // Presses a key: a tap right after one in the same place would be ignored.
     await button(page, '提交订单').press('Enter')
     await expectToast(page, '请在订单列表查看是否已下单')
     await page.reload()
@@ -73,7 +73,7 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
   })
 
   await test.step('the member pays once', async () => {
-    await act(page, '立即支付')
+    await tapOrderButton(page, '立即支付')
     await front(page)
       .getByRole('radio', { name: /余额支付/ })
       .tap()
@@ -83,13 +83,13 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await expectPath(page, LIST)
   })
 
-  // Retries, because the list is still reloading.
+  // Retries, because the list may still be reloading.
   let orderSn = ''
   await expect(async () => {
     ;[, orderSn] = /(JF\d+)\s*待发货/.exec(await orders(page).first().innerText())!
   }).toPass()
 
-  await test.step('the goods are sent, received and deleted from the list', async () => {
+  await test.step('the order is sent, received and deleted from the list', async () => {
     await hook('ship', { orderSn })
     await orders(page).first().getByText('订单编号').tap()
     await expectText(page, /还剩14 天.*自动确认/)
@@ -97,18 +97,18 @@ test('a member takes the daily sign-in (签到) and exchanges points for goods o
     await expectText(page, '乡邮快递')
     await page.goBack()
     await tap(page, '确认收货')
-    await agree(page)
+    await tapInDialog(page)
     await expectPath(page, LIST)
     await expect(orders(page).first()).toContainText('已完成')
-    await act(page, '删除订单')
-    await agree(page)
+    await tapOrderButton(page, '删除订单')
+    await tapInDialog(page)
     await expect(orders(page).first()).toContainText('待付款')
   })
 
   await expectPoints(page, 3735 - used)
 })
 
-test('a member confirms a changed price, gives up the payment, and cancels the order to get the points back', async ({
+test('a member accepts a changed price, cancels the payment, then cancels the order and gets the points back', async ({
   page,
   hook,
 }) => {
@@ -122,7 +122,7 @@ test('a member confirms a changed price, gives up the payment, and cancels the o
   await expectPath(page, CASHIER)
   await tap(page, '立即支付')
   await tapInOtherApp(page, '关闭')
-  // The page is about to close, so no other way to pay can be chosen.
+  // The page is about to close, so the payment methods are disabled.
   await expect(front(page).getByRole('radio').first()).toBeDisabled()
   await expectToast(page, '支付失败,请重试～')
   await expectPath(page, LIST)
@@ -145,7 +145,7 @@ test('a member pays a points order with Alipay, and a bank custody order in the 
   hook,
 }) => {
   await enter(`${LIST}?state=1`)
-  await act(page, '立即支付')
+  await tapOrderButton(page, '立即支付')
   await front(page).getByRole('radio', { name: '支付宝' }).tap()
   await tap(page, '立即支付')
   await tapInOtherApp(page, '支付')
@@ -153,7 +153,7 @@ test('a member pays a points order with Alipay, and a bank custody order in the 
   await expect(orders(page)).toHaveCount(1)
 
   await hook('setting', { name: 'pay_channel_type', value: '1' })
-  await act(page, '立即支付')
+  await tapOrderButton(page, '立即支付')
   await expectPath(page, CASHIER)
   await tap(page, '立即支付')
   const mini = page.frameLocator('iframe')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { agree, fill, tapInOtherApp, loseResponse, expectToast, expectPath, logIn, tap } from './support/hand'
+import { tapInDialog, fill, tapInOtherApp, loseResponse, expectToast, expectPath, logIn, tap } from './support/hand'
 
 const umbrella = (page: Page) => front(page).locator('.gift-row', { hasText: '大号黑胶雨伞' }).first()
 
@@ -14,7 +14,7 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
   const link = await test.step('the member shares a gift', async () => {
     await enter('/gift/lists')
     await umbrella(page).getByRole('button', { name: '赠送', exact: true }).tap()
-    await agree(page)
+    await tapInDialog(page)
     // The link must not be shared before the backend knows of it: the friend could not open the gift.
     await page.route('**/orderInfo/giftShare?*', (route) => route.abort(), { times: 1 })
     await tap(page, '微信')
@@ -28,9 +28,9 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
   })
 
   const friend = await otherPhone(link.pathname + link.search, { mobile: 'guest' })
-  await test.step('the friend logs in and opens it', async () => {
+  await test.step('the friend logs in and opens the gift', async () => {
     await tap(friend, '打开礼物')
-    await agree(friend)
+    await tapInDialog(friend)
     await tap(friend, '密码登录')
     await logIn(friend, '13800138001')
     await expectPath(friend, '/gift/openGift')
@@ -83,7 +83,7 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
     await expect(front(friend)).toContainText('揽')
     await tap(friend, '返回')
     await tap(friend, '确认收货')
-    await agree(friend)
+    await tapInDialog(friend)
     for (const offer of ['跳过', '关闭']) await tap(friend, offer)
     await tap(friend, '立即评价')
     await tap(friend, '发布')

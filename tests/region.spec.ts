@@ -1,6 +1,6 @@
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   card,
@@ -45,7 +45,7 @@ test('a buyer opens a province’s goods from the home page and orders at the ac
   await expect(card(page, '洛川红富士')).toContainText('50.00')
 })
 
-test('a buyer is told that an activity has ended, and can then order at the normal price', async ({
+test('a buyer sees that an activity has ended, and can then order at the normal price', async ({
   page,
   enter,
   hook,
@@ -72,7 +72,7 @@ test('a buyer is told that an activity has ended, and can then order at the norm
   await expectPath(page, '/expackage/order/confirmOrder')
 })
 
-test('a seller’s headline is rejected, corrected and approved; a guest can read it until the seller disables it', async ({
+test('a seller’s headline is rejected, corrected and approved; guests can read it until it is disabled', async ({
   page,
   enter,
   hook,
@@ -111,7 +111,7 @@ test('a seller’s headline is rejected, corrected and approved; a guest can rea
 
   await openTab(page, '已发布头条')
   await tap(card(page, '冬笋开挖了'), '禁用')
-  await agree(page)
+  await tapInDialog(page)
   await expect(card(page, '冬笋开挖了').getByRole('button', { name: '启用' })).toBeVisible()
   await tap(buyer, '返回')
   await expect(card(buyer, '冬蜜')).toBeVisible()

@@ -8,7 +8,7 @@ const FORM = '/report/index/index'
 const NOT_OPENED = '页面没有打开，请检查网络'
 
 /** Makes the browser check for a new release; returns whether one is waiting. */
-const lookForNew = (page: Page) =>
+const checkForRelease = (page: Page) =>
   page.evaluate(async () => {
     const registration = await navigator.serviceWorker.ready
     await registration.update()
@@ -47,7 +47,7 @@ test('users who have the app open during a new release lose no work and get the 
     site.replaceBy(1)
   })
 
-  await test.step('a first visit that fails to load a file says so and offers a retry', async () => {
+  await test.step('a first visit that cannot load a file shows an error and offers a retry', async () => {
     for (const lost of [/\.css$/, /\/index-[^/]+\.js$/]) {
       site.lost = lost
       await first.goto(site.url)
@@ -60,9 +60,9 @@ test('users who have the app open during a new release lose no work and get the 
   })
 
   await test.step('a release that is only half copied to the server is not installed', async () => {
-    expect(await lookForNew(first)).toBe(false)
+    expect(await checkForRelease(first)).toBe(false)
     site.copy(2, ['index.html', 'sw.js'])
-    expect(await lookForNew(first)).toBe(false)
+    expect(await checkForRelease(first)).toBe(false)
     await first.close()
   })
 
@@ -70,9 +70,9 @@ test('users who have the app open during a new release lose no work and get the 
   await page.goto(site.url + FORM)
   await expectText(page, '第 1 版')
 
-  await test.step('a file that fails to load does not cost the user a filled form', async () => {
+  await test.step('a filled form survives when the file of another page fails to load', async () => {
     site.copy(2)
-    expect(await lookForNew(page)).toBe(true)
+    expect(await checkForRelease(page)).toBe(true)
     site.lost = /\/assets\//
     await openNext(page, '/pages/search/search')
     await expectText(page, NOT_OPENED)
@@ -84,11 +84,11 @@ test('users who have the app open during a new release lose no work and get the 
     await expect(field(page, '地址')).toHaveValue('/pages/search/search')
   })
 
-  await test.step('when the server no longer has the old release, the user decides about the restart', async () => {
+  await test.step('when the server has deleted the old release, the user can postpone the restart', async () => {
     site.replaceBy(2)
     await openNext(page, '/expackage/address/list')
     await answerDialog(page, '新版本已经准备好', '取消')
-    // Another missing file must not make the app ask again by itself.
+    // Another missing file must not make the app ask again until the user taps.
     await loseFile(page)
     await page.waitForTimeout(1000)
     await expect(page.getByText('新版本已经准备好')).toBeHidden()
@@ -105,7 +105,7 @@ test('users who have the app open during a new release lose no work and get the 
     await expectPath(page, '/expackage/address/list')
   })
 
-  await test.step('an update that loses a file on the way keeps the files cached on the phone', async () => {
+  await test.step('an update that loses a file is retried, and keeps the files cached on the phone', async () => {
     site.replaceBy(1)
     Object.assign(site, { lost: /\/index\.html/, losses: 1 })
     await page.evaluate(() => caches.open('kept'))
@@ -116,7 +116,7 @@ test('users who have the app open during a new release lose no work and get the 
     expect(await page.evaluate(() => caches.has('kept'))).toBe(true)
   })
 
-  await test.step('a phone without room to cache the new release gets it, too', async () => {
+  await test.step('a phone without room to cache the new release still gets it', async () => {
     site.replaceBy(2)
     site.losses = Infinity
     await loseFile(page)

@@ -30,7 +30,7 @@ test('a seller sees a newly paid order, and logging out removes all the shop’s
   const places = [figure(page, '待发货订单'), figure(page, '支付订单数'), button(page, /消息中心/)]
   const before = await Promise.all(places.map(async (place) => Number(await place.innerText())))
 
-  // A buyer pays an order that was still open at this shop.
+  // A buyer pays an order of this shop that was still unpaid.
   const post = async (path: string, form: Record<string, string>, token = '') =>
     (await (await page.request.post(`/v3/${path}`, { form, headers: { authorization: `Bearer ${token}` } })).json())
       .data
@@ -59,7 +59,7 @@ test('a seller sees a newly paid order, and logging out removes all the shop’s
   await expectToast(page, '已标记为已读')
   await expect(front(page).locator('.message [data-tone=brand]')).toHaveCount(0)
   await tap(page, '返回')
-  // The menu is in the place of the back arrow, where a quick second tap would be ignored.
+  // The menu button is in the place of the back arrow, where a quick second tap would be ignored.
   await page.waitForTimeout(500)
 
   await expect.poll(() => keys(page)).toContain('LCGUSERSTRS')
@@ -81,7 +81,7 @@ test('a seller sees a newly paid order, and logging out removes all the shop’s
   await expect(front(page).getByText(/秋月|客服|待发货订单|网店评分/)).toHaveCount(0)
 })
 
-test('a seller confirms the news of the bank’s approval, and sees the figures of a chosen day', async ({
+test('a seller closes the message about the bank’s approval, and sees the figures of a chosen day', async ({
   page,
   enter,
   hook,
@@ -99,7 +99,7 @@ test('a seller confirms the news of the bank’s approval, and sees the figures 
   await expectPath(page, '/pages/index/index')
 })
 
-test('a seller’s page that a host app opened leads back to that app, also after a lost response', async ({
+test('"back" from a page that a host app opened leads a seller to that app, also after a lost response', async ({
   page,
   world,
   enter,
@@ -135,7 +135,7 @@ test.describe('on Android', () => {
     await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer })
   }
 
-  test('a seller who scans a code gets a page only if it is a buyer’s order code', async ({ page, enter }) => {
+  test('a seller can scan a buyer’s booking code (核销码), but no other code', async ({ page, enter }) => {
     await enter(HOME, { side: 'seller' })
     await Promise.all([scan(page, '/expackage/order/detail?orderSn=1'), page.getByText('非合格的订单核销码').waitFor()])
     await scan(page, '/seller_order/detail?orderSn=2026001&onlyOwner=1')
@@ -143,7 +143,7 @@ test.describe('on Android', () => {
   })
 })
 
-test('a merchant registers, resets the password, and logs in where another seller was logged in', async ({
+test('a merchant registers, resets the password, and logs in on a phone where another seller was logged in', async ({
   page,
   enter,
   world,

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   card,
@@ -73,7 +73,7 @@ test('a seller sends a buyer’s order by carrier; the buyer receives it, return
     await expect(front(buyer)).toContainText(/乡镇专线.*XZ20260042/)
     await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
     await tap(buyer, '确认收货')
-    await agree(buyer)
+    await tapInDialog(buyer)
     await expect(button(buyer, '确认收货')).toBeHidden()
     await buyer.goto(`/expackage/order/detail?orderSn=${orderSn}`)
     await tap(buyer, '申请售后')
@@ -83,7 +83,7 @@ test('a seller sends a buyer’s order by carrier; the buyer receives it, return
     await confirm(buyer)
     await tap(buyer, '提交')
     await expect(buyer.getByText(/确定退款¥/)).toBeVisible()
-    await agree(buyer)
+    await tapInDialog(buyer)
     await expect(button(buyer, '待商家审核')).toBeVisible()
   })
 
@@ -175,7 +175,7 @@ test('a seller books the platform’s courier, returns to the unpaid booking, pa
   await fill(page, '配送金额', '')
   await tap(page, '立即支付')
   await expectToast(page, '不能低于1元')
-  // Waits, because another quick tap would belong to the same series and be ignored.
+  // Waits, because a tap right after another in the same place would be ignored.
   await expect(page.getByText('不能低于1元')).toBeHidden()
   await fill(page, '配送金额', '13.5')
   await fill(page, '备注', '轻拿轻放')
@@ -197,12 +197,12 @@ test('a seller books the platform’s courier, returns to the unpaid booking, pa
   await expect(front(page)).toContainText('平台配送：已下单')
   await tap(page, '查看物流')
   await tap(page, '取消订单')
-  await agree(page)
+  await tapInDialog(page)
   await expectToast(page, /订单已回到“待发货”/)
   await expect(button(page, '发货')).toBeVisible({ timeout: 15_000 })
 })
 
-test('a seller cannot send an order again whose courier is paid, even before the page knows of the payment', async ({
+test('after a courier was paid, a seller cannot send the order again, even on an outdated page', async ({
   page,
   enter,
   hook,
@@ -235,19 +235,19 @@ test('a seller cannot send an order again whose courier is paid, even before the
   expect(booked).toBe(2)
 })
 
-test('a seller completes orders without a carrier: nothing to send, picked up, or brought by the shop', async ({
+test('a seller can complete orders without a carrier: with nothing to send, by pickup, or by the shop itself', async ({
   page,
   enter,
 }) => {
   await enter(`${DESK}?orderState=20`, SELLER)
-  const deliver = async (order: RegExp, name: string, told: string, fillIn = async () => {}) => {
+  const deliver = async (order: RegExp, name: string, result: string, fillIn = async () => {}) => {
     const orderSn = await numberOf(card(page, order))
     await tap(card(page, orderSn), name)
     await fillIn()
     await tap(page, '确定')
     await expectPath(page, DESK)
     await enter(`/seller_order/detail?orderSn=${orderSn}`, SELLER)
-    await expect(front(page)).toContainText(told)
+    await expect(front(page)).toContainText(result)
     await enter(`${DESK}?orderState=20`, SELLER)
   }
   await deliver(/院里吃饭/, '发货', '商家选择无需物流配送')
@@ -272,7 +272,7 @@ test('a seller confirms a booking and then completes it', async ({ page, enter }
   await expect(front(page).getByRole('status')).toHaveText('已完成')
 })
 
-test('a seller’s refund review counts although its response is lost, and missing delivery options can be reloaded', async ({
+test('a seller’s refund review counts although its response is lost; missing delivery options can be reloaded', async ({
   page,
   enter,
 }) => {
@@ -280,7 +280,7 @@ test('a seller’s refund review counts although its response is lost, and missi
   await card(page, '待商家审核').tap()
   await loseResponse(page, '*after/sale/audit')
   await tap(page, '审核')
-  await agree(page, '确认')
+  await tapInDialog(page, '确认')
   await expect(button(page, '审核')).toBeHidden()
 
   await page.route('**/getSupportLogisticsList*', (route) => route.abort(), { times: 1 })
@@ -291,7 +291,7 @@ test('a seller’s refund review counts although its response is lost, and missi
   await expect(page.getByText('物流配送', { exact: true }).last()).toBeVisible()
 })
 
-for (const way of ['the bank’s link', 'the phone’s key'])
+for (const way of ['the bank’s link', 'the phone’s back key'])
   test(`a seller enters the trade password at the bank, returns by ${way} and sees the refund`, async ({
     page,
     enter,
@@ -305,7 +305,7 @@ for (const way of ['the bank’s link', 'the phone’s key'])
     const bank = front(page).frameLocator('iframe')
     await bank.getByText('确认', { exact: true }).tap({ timeout: 20_000 })
     await expect(bank.getByText('返回商家')).toBeVisible()
-    if (way === 'the phone’s key') {
+    if (way === 'the phone’s back key') {
       await page.goBack()
       return expectText(page, '退款成功')
     }

@@ -33,7 +33,7 @@ test('a seller changes the company’s licence and address, is rejected, submits
     await front(page).getByRole('button', { name: '删除图片' }).first().tap()
     await uploadDocument(page, '营业执照')
     await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
-    // Cheap phones end the app while their camera is open.
+    // Reloads, because cheap phones end the app while the camera is open.
     await page.reload()
     await expect(field(page, '详细地址')).toHaveValue(ADDRESS)
     await page.goBack()
@@ -62,7 +62,7 @@ test('a seller changes the company’s licence and address, is rejected, submits
   await hook('profile-audit', { storeId: SHOP, result: 'refused' })
   await tap(page, '编辑')
   await expect(text('联系地址不完整')).toBeVisible()
-  // The seller needs a moment to read the reason.
+  // Waits, as a seller would who reads the reason.
   await page.waitForTimeout(1000)
   await tap(page, '返回')
   await expectPath(page, `${INFO}index`)

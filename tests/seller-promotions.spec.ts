@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   card,
@@ -27,7 +27,7 @@ const SEEDS = '/standard/product/detail?productId=280701&goodsId=2807'
 
 async function change(page: Page, name: string, action: string, state: string) {
   await tap(card(page, name), action)
-  await agree(page)
+  await tapInDialog(page)
   await expect(card(page, name)).toContainText(state)
 }
 
@@ -37,7 +37,7 @@ async function orderAndPay(buyer: Page) {
   await expectPath(buyer, '/expackage/order/tradeSuccess')
 }
 
-test('a buyer joins a seller’s group buy; the seller completes the group by simulation and can deliver', async ({
+test('a buyer starts a group buy; the seller completes the group with simulated buyers (模拟成团) and can deliver', async ({
   page,
   enter,
   otherPhone,
@@ -87,7 +87,7 @@ test('a seller sees the new state of an activity and of a group although the res
   const name = (await card(page, '待发布').locator('h2').textContent())!
   await loseResponse(page, '*ladder/group/publish')
   await tap(card(page, '待发布'), '发布')
-  await agree(page)
+  await tapInDialog(page)
   await expect(card(page, name)).not.toContainText('待发布')
 
   await enter('/seller_spell/index', SELLER)
@@ -95,7 +95,7 @@ test('a seller sees the new state of an activity and of a group although the res
   await card(page, '拼团中').tap()
   await loseResponse(page, '*simulateGroup*')
   await tap(page, '模拟成团')
-  await agree(page)
+  await tapInDialog(page)
   await expect(button(page, '模拟成团')).toBeHidden()
 
   await enter('/seller_spreader/index', SELLER)
@@ -107,7 +107,7 @@ test('a seller sees the new state of an activity and of a group although the res
   await expect(field(page, '商品佣金')).toHaveValue('1.5')
 })
 
-test('a buyer’s order is reduced by a seller’s coupon and two-level discount, and the coupon counts as used', async ({
+test('a seller’s coupon and two-level discount reduce a buyer’s order, and the coupon counts as used', async ({
   page,
   enter,
   otherPhone,
@@ -158,7 +158,7 @@ test('a buyer’s order is reduced by a seller’s coupon and two-level discount
   await expect(card(page, '瓜子券')).toContainText(/已领取1张\s*已使用1张\s*已发布50张/)
 })
 
-test('a seller who enters a discount of 9 is warned that buyers will see 0.9折', async ({ page, enter }) => {
+test('a seller who enters a discount of 9 is warned that buyers will see 0.9折 (91% off)', async ({ page, enter }) => {
   await enter('/seller_activity/discountYuan/list', SELLER)
   await tap(card(page, '待发布'), '编辑')
   await fill(page, '优惠内容', '9')
@@ -199,7 +199,7 @@ test('a seller’s ticked goods survive a search in the goods picker, and cleari
   await expect(front(page)).toContainText('代销商品')
 })
 
-test('a seller finds a seckill (秒杀) by search, enters goods for it and follows their audit', async ({
+test('a seller finds a seckill (秒杀) by search, enters goods for it and sees that they are approved', async ({
   page,
   enter,
   hook,

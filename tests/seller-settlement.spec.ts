@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
 import {
-  agree,
+  tapInDialog,
   answerDialog,
   button,
   choose,
@@ -40,7 +40,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
   await test.step('the member must accept the agreement', async () => {
     await enter('/pages/user/user', { mobile: APPLICANT })
     await front(page).getByText('切换').tap()
-    await agree(page)
+    await tapInDialog(page)
     await tap(page, '入驻平台')
     await expectPath(page, `${PAGES}readAgreement`)
     await tap(page, '下一步')
@@ -49,7 +49,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await tap(page, '下一步')
   })
 
-  await test.step('the first page reads the documents and survives a reload', async () => {
+  await test.step('the first page takes data from the documents, and keeps its input after a reload', async () => {
     await expectPath(page, `${PAGES}companySettled`)
     await choose(page, /^入驻类型 /, '企业入驻')
     await tap(page, '下一步')
@@ -81,7 +81,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await tap(page, '下一步')
   })
 
-  await test.step('the second page survives a reload and an expired login', async () => {
+  await test.step('the input on the second page survives a reload and an expired login', async () => {
     await expectPath(page, `${PAGES}index`)
     await fill(page, '网店名称', '春兰山货')
     await choose(page, /^网店类型 /, '普通网店')
@@ -151,11 +151,11 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await expect(front(page).getByText('600.00元')).toBeVisible()
     await tap(page, '立即付款')
     await tap(page, '立即支付')
-    await agree(page, '拒绝')
+    await tapInDialog(page, '拒绝')
     await expectToast(page, '支付失败,请重试～')
     await tap(page, '立即支付')
     await answerDialog(page, '可能已经支付', '仍要提交')
-    await agree(page, '支付')
+    await tapInDialog(page, '支付')
     await tap(page, '进入商户后台')
     await expect(front(page).getByRole('heading', { name: '春兰山货店' })).toBeVisible()
     await expect(button(page, '客服')).toBeVisible()
@@ -164,7 +164,7 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
   })
 })
 
-test('a rejected applicant’s corrections survive a reload, and the app asks before they are lost', async ({
+test('a rejected applicant’s corrections survive a reload, and "back" asks before it discards them', async ({
   page,
   enter,
   world,
@@ -199,7 +199,7 @@ test('a rejected applicant’s corrections survive a reload, and the app asks be
   await expect(front(page).getByText('申请已提交，请等待管理员审核')).toBeVisible()
 })
 
-test('a rejected applicant for a union shop (联合馆) can change the regions it supports (对口帮扶地)', async ({
+test('a rejected applicant for a union shop (联合馆) can change the regions that the shop supports (对口帮扶地)', async ({
   page,
   enter,
   world,
@@ -228,7 +228,7 @@ test('a rejected applicant for a union shop (联合馆) can change the regions i
   await answerDialog(page, '保存错误')
   const sent = sentTo(page, 'saveApply')
   await tap(page, '提交')
-  // Regions that were not opened are sent back as the backend wrote them.
+  // Regions that the applicant has not opened are sent as the backend returned them.
   expect((await sent).regionData).toMatchObject([{ children: [{ children: null }] }, { children: [] }])
   await expect(front(page).getByText('付费清单')).toBeVisible()
   await expect(front(page).getByText('类目信息')).toHaveCount(0)
@@ -267,10 +267,10 @@ test('an applicant whose payment seemed to fail can enter the shop if the fee ha
   await tap(page, '立即付款')
   const answered = page.waitForResponse('**/registerPay')
   await tap(page, '立即支付')
-  await agree(page, '拒绝')
+  await tapInDialog(page, '拒绝')
   await expectToast(page, '支付失败,请重试～')
   await hook('pay-notice', { orderInfo: (await (await answered).json()).data.payData })
-  // The backend may keep refusing the switch although its record says that the shop is open.
+  // The backend may keep refusing the change to the seller’s side although its record says that the shop is open.
   const json = { state: 267, msg: '您还没有开通网店', data: { applyState: 4 } }
   await page.route('**/memberSwitchSeller', (route) => route.fulfill({ json }))
   await tap(page, '进入商户后台')
@@ -297,7 +297,7 @@ test('an applicant for a free shop needs no payment app, and is registered for o
   await expect(button(page, '客服')).toBeVisible()
 })
 
-test('a seller can apply for more categories only after their required documents are known', async ({
+test('a seller can apply for more categories only after the list of required documents has loaded', async ({
   page,
   enter,
   hook,

@@ -47,7 +47,7 @@ test('a member finds a shop in the shop street, takes its coupon, follows it and
   await expect(front(page).getByRole('article')).toHaveCount(3)
 })
 
-test('a video author asks to be bound to a shop and cancels it, although both responses are lost', async ({
+test('a video author asks to be bound to a shop (绑定网店) and cancels that, although both responses are lost', async ({
   page,
   enter,
 }) => {
@@ -90,10 +90,10 @@ test('a guest scans the code on a table, logs in and orders for that table', asy
   await expectPath(page, '/pages/cart/cart_live')
   await tap(page, '结算(2)')
   await expectPath(page, '/expackage/order/confirmOrder')
-  // Orders at a table have no freight. Until that is known, submitting would ask about a changed amount.
+  // Orders at a table have no freight. Until the page knows that, submitting would ask about a changed amount.
   await expectText(page, '免运费')
   const submitted = page.waitForRequest(/orderOperate\/submit/)
-  // "提交订单" ignores quick taps that began on the page before.
+  // "提交订单" ignores a tap right after one on the previous page.
   await page.waitForTimeout(1000)
   await tap(page, /提交订单/)
   expect(String((await submitted).postDataJSON().qrCodeId)).toBe('5')

@@ -39,7 +39,7 @@ test('a member books a room for the chosen nights and sees their total price', a
   expect(faults).toEqual([])
 })
 
-test('a member who changes the room and buys at once must confirm the room’s days first', async ({ page }) => {
+test('a member who chooses another room and buys must confirm its days first', async ({ page }) => {
   const checks: string[] = []
   page.on('request', (request) => request.url().includes('orderOperate/check') && checks.push(request.url()))
   await open(page, 1129)

@@ -1,10 +1,10 @@
 import { expect, front, test } from './fixtures'
 
-// Each of these texts is below parts that load separately.
+// Each of these texts is below parts of the page that load separately.
 for (const [address, row] of [
   ['/standard/product/detail?goodsId=1001', '已选'],
   ['/standard/product/detail?goodsId=1007', '高山黄桃 做罐头也香'],
-  // Its presale has not begun, so the page shows the normal price.
+  // The presale of these goods has not begun, so the page shows the normal price.
   ['/standard/product/detail?goodsId=1087', '五仁月饼 真材实料 老师傅现烤'],
   ['/pages/user/user', '常用服务'],
   ['/region/active/index/index?active_id=1', '活动商品'],

@@ -13,7 +13,7 @@ test('a link cannot log a member in on a stranger’s computer', async ({ page, 
   expect(granted).toBe(0)
 })
 
-test('a link cannot tie a stranger’s WeChat to the account of a user who binds a mobile', async ({ page }) => {
+test('a link cannot tie a stranger’s WeChat to the account of a user who binds a mobile number', async ({ page }) => {
   await page.goto('/user_middle/public/bindMobile?code=stranger-key')
   await expect(front(page)).toContainText('内容不存在或已失效')
   await expect(front(page).getByRole('textbox')).toHaveCount(0)
@@ -40,7 +40,7 @@ test('a link cannot show a member a false update, a false payment or another sit
   }
 })
 
-test('another site that frames the app shows only a link, and no page of the member', async ({
+test('another site that shows the app in a frame gets only a link, and no page of the member', async ({
   page,
   baseURL,
   enter,
@@ -50,7 +50,7 @@ test('another site that frames the app shows only a link, and no page of the mem
   await page.route('**/around', (route) =>
     route.fulfill({ contentType: 'text/html', body: `<iframe src="${baseURL}/">` }),
   )
-  // As on a server that does not forbid frames.
+  // Removes the header that forbids frames: some servers do not send it.
   await page.route(`${baseURL}/`, async (route) => {
     const answer = await route.fetch()
     const headers = { ...answer.headers() }

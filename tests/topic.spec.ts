@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
 import { expectPath, tap } from './support/hand'
 
-test('a member reloads a topic that failed to load, and goods added there count on its cart icon', async ({
+test('a member can reload a topic that failed to load, and its cart icon counts the goods added there', async ({
   page,
   faults,
 }) => {

@@ -6,7 +6,7 @@ import {
   card,
   field,
   fill,
-  fromAlbum,
+  addFromAlbum,
   openTab,
   expectText,
   expectToast,
@@ -18,7 +18,7 @@ import {
 const CAMPAIGN = '/vote/activity/index?activityId=30'
 
 async function upload(page: Page, label: string) {
-  await fromAlbum(page, () => tap(page, `点击上传${label}`))
+  await addFromAlbum(page, () => tap(page, `点击上传${label}`))
   await expect(button(page, `查看${label}`).locator('img')).toHaveAttribute('src', /\/img\/upload\//)
 }
 
@@ -76,7 +76,7 @@ test('a member can vote for a show that has only pictures, without watching a vi
   await expectText(page, '投票成功')
 })
 
-test('a member’s application is rejected, changed and approved, and another member finds it', async ({
+test('a member’s application for a vote is rejected, changed and approved, and another member finds it', async ({
   page,
   enter,
   hook,
@@ -144,7 +144,7 @@ test('a member’s application is rejected, changed and approved, and another me
     await tap(page, '下一步')
     await fill(page, '最佳创意', '菜园队')
     await tap(page, '下一步')
-    // A tap elsewhere comes first: "提交" ignores quick taps that began on the step before.
+    // Taps elsewhere first: "提交" ignores a tap right after one in the same place on the previous step.
     await front(page).getByRole('heading', { name: '作品' }).tap()
     await tap(page, '提交')
     await expectText(page, '等待平台审核')
@@ -152,7 +152,7 @@ test('a member’s application is rejected, changed and approved, and another me
   })
 
   const other = await otherPhone(CAMPAIGN, { mobile: '13800138005' })
-  await test.step('another member finds it', async () => {
+  await test.step('another member finds the show', async () => {
     await fill(other, '请输入名称、ID进行搜索', '圆舞曲')
     await tap(other, '搜索')
     await card(other, '菜园圆舞曲').tap()

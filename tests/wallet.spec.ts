@@ -100,7 +100,7 @@ test('a member pays a cancelled recharge later, and gets the money of a refused 
   })
 })
 
-test('a member withdraws to WeChat, leaves its confirmation open and accepts the money later', async ({
+test('a member withdraws to WeChat, closes the confirmation there, and accepts the money later', async ({
   page,
   enter,
 }) => {
@@ -114,7 +114,7 @@ test('a member withdraws to WeChat, leaves its confirmation open and accepts the
   await expectPath(page, '/expackage/balance/outputList')
   await tapInOtherApp(page, '关闭')
   await openTab(page, '提现成功')
-  // By key: a tap while the tabs are sliding would scroll them on.
+  // Presses a key: a tap while the tabs are sliding would scroll them on.
   await expect(button(page, '确认收款')).toBeInViewport({ ratio: 1 })
   await button(page, '确认收款').press('Enter')
   await tapInOtherApp(page, '确认收款')
@@ -123,7 +123,7 @@ test('a member withdraws to WeChat, leaves its confirmation open and accepts the
   await expectText(page, '完成时间')
 })
 
-test('a member’s withdrawal whose response is lost is not submitted again unasked, even after a reload', async ({
+test('a member’s withdrawal whose response is lost is not repeated without asking, even after a reload', async ({
   page,
   enter,
 }) => {
@@ -140,7 +140,7 @@ test('a member’s withdrawal whose response is lost is not submitted again unas
   }
   await enter(WALLET, { mobile: '13800138003' })
   await tap(page, '提现')
-  // The records fail to load. A member who opens them has therefore not checked the first withdrawal.
+  // The withdrawal records fail to load, so a member who opens them has not seen the first withdrawal.
   await page.route('**/cash/log/list*', (route) => route.abort())
   await apply()
   await expect(page.getByRole('alertdialog')).toContainText('请在「提现记录」中查看')
@@ -169,7 +169,7 @@ test('a member’s withdrawal whose response is lost is not submitted again unas
   expect(filed).toBe(2)
 })
 
-test('a member who leaves before a withdrawal’s response is lost sees the new balance and a message', async ({
+test('a member who leaves during a withdrawal sees its result, although the response is lost', async ({
   page,
   enter,
 }) => {
@@ -190,7 +190,7 @@ test('a member who leaves before a withdrawal’s response is lost sees the new 
   await expectToast(page, '提现申请已提交')
 })
 
-test('a member who opens the withdrawal page by its address sees the balance, and must wait for the fee', async ({
+test('a member who opens the withdrawal page by its URL sees the balance, but must wait for the fee to load', async ({
   page,
   enter,
 }) => {
@@ -207,7 +207,7 @@ test('a member who opens the withdrawal page by its address sees the balance, an
   await expectText(page, '手续费（元）：')
 })
 
-test('a member without a pay password is offered to set one, and can then withdraw', async ({ page, enter }) => {
+test('a member without a pay password is led to set it, and can then withdraw', async ({ page, enter }) => {
   await enter(WALLET, { mobile: '13800138005' })
   await tap(page, '提现')
   await answerDialog(page, '未设置支付密码', '立即设置')
@@ -270,7 +270,7 @@ test.describe('on an iPhone', () => {
   })
 })
 
-test('a member’s coins that expire together reload the list once, and appear in the transactions', async ({
+test('when several coins of a member expire together, the list reloads once; the transactions still show them', async ({
   page,
   enter,
   hook,
@@ -294,7 +294,7 @@ test('a member’s coins that expire together reload the list once, and appear i
   await expectText(page, '+¥3.00')
 })
 
-test('a member can use a red packet only in its hours; a used goods packet appears in the transactions', async ({
+test('a member can use a red packet only during its hours; a used goods packet appears in the transactions', async ({
   page,
   enter,
 }) => {

@@ -1,7 +1,7 @@
 import { readFileSync, writeFileSync } from 'node:fs'
 import type { Locator } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { addPicture, answerDialog, button, compose, fromAlbum, loseResponse } from './support/hand'
+import { addPicture, answerDialog, button, compose, addFromAlbum, loseResponse } from './support/hand'
 
 const CLIP = 'demo/clips/orchard.mp4'
 const PICTURE = 'public/icons/192.png'
@@ -25,7 +25,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
     await on.getByLabel('视频简介').fill('今早刚摘的')
     await addPicture(page, () => on.getByText('上传短视频(必填)').click(), CLIP)
     await expect(button(page, '播放视频')).toBeVisible()
-    await fromAlbum(page, () => on.getByText('选封面(必填)').tap())
+    await addFromAlbum(page, () => on.getByText('选封面(必填)').tap())
     await expect(button(page, '查看封面')).toBeVisible()
     await button(page, /^添加标签/).click()
     await button(page, '确定').click()
@@ -41,7 +41,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
     await expect(on.locator('.own-work', { hasText: '果园头一筐' })).toContainText('审核中')
   })
 
-  await test.step('the shop and the platform approve it', async () => {
+  await test.step('the shop and the platform approve the video', async () => {
     const shop = await otherPhone('/seller_content/index', { mobile: '13900000102', side: 'seller' })
     await front(shop).getByRole('tab', { name: '作品管理' }).click()
     await front(shop).getByText('果园头一筐').click()
@@ -55,7 +55,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
   const viewer = await otherPhone('/extra/svideo/svideoList', { mobile: '13800138002' })
   await front(viewer).getByText('果园头一筐').click()
   const cell = front(viewer).locator('.cell.current')
-  await test.step('another member watches it, skips ahead and adds its goods to the cart', async () => {
+  await test.step('another member watches the video, skips ahead and adds its goods to the cart', async () => {
     await expectPlaying(cell.locator('video'))
     await cell.locator('video').evaluate((video: HTMLVideoElement) => video.pause())
     const progress = cell.getByLabel('播放进度')
@@ -68,7 +68,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
 
   await cell.getByLabel('评论').click()
   const words = viewer.getByPlaceholder('赶快发表你的评论吧~')
-  await test.step('a word still being composed belongs to the comment', async () => {
+  await test.step('a word still being composed is sent with the comment', async () => {
     await words.fill('看着真')
     await compose(viewer, '甜')
     await viewer.keyboard.press('Enter')
@@ -98,7 +98,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
     await cell.getByLabel(/^评论/).tap()
     await words.fill('下次赶集见')
     const { width, height } = viewer.viewportSize()!
-    // As when the keyboard opens.
+    // The screen shrinks, as when the keyboard opens.
     await viewer.setViewportSize({ width, height: height - 300 })
     await viewer.waitForTimeout(500)
     await expect(words).toBeVisible()
@@ -117,16 +117,16 @@ test('a member publishes a video, shop and platform approve it, and another memb
   })
 })
 
-test('a member edits a refused post, and a seller takes down another one', async ({ page, enter, otherPhone }) => {
+test('a member edits a refused post, and sees why a seller took down another', async ({ page, enter, otherPhone }) => {
   const on = front(page)
   await page.route('**/front/video/detail*', (route) => route.abort(), { times: 1 })
   await enter('/extra/graphic/graphicDetail?video_id=903')
   await page.getByRole('button', { name: '重新编辑' }).click()
-  // Publishing the empty form would overwrite the post.
+  // The post has not loaded. Publishing the empty form would overwrite it.
   await expect(button(page, '发布')).toBeHidden()
   await button(page, '重试').tap()
   await expect(on.getByText('3/9(必填)')).toBeVisible()
-  await fromAlbum(page, () => button(page, '添加图片').tap(), [PICTURE, PICTURE])
+  await addFromAlbum(page, () => button(page, '添加图片').tap(), [PICTURE, PICTURE])
   await expect(on.getByText('5/9(必填)')).toBeVisible()
   await on.getByLabel('标题').fill('换了封面')
   await button(page, '发布').click()
@@ -166,7 +166,7 @@ test('a guest finds a post and puts its goods into the cart', async ({ page, ent
   await expect(front(page).getByText(/腊肉/).first()).toBeVisible()
 })
 
-test('a member’s large upload breaks off, continues after a reload without its finished parts, and plays', async ({
+test('a member’s interrupted video upload continues after a reload, sends only the missing parts, and plays', async ({
   page,
   enter,
   hook,
@@ -191,7 +191,7 @@ test('a member’s large upload breaks off, continues after a reload without its
   await expect(frame.getByRole('button', { name: '重新上传' })).toBeVisible({ timeout: 60_000 })
 
   await page.reload()
-  // Most browsers never request a script again that has failed.
+  // After a failure, most browsers never load the same script again. Fetching its file still works.
   await page.route(/aliyun-oss-sdk/, (route) =>
     route.request().resourceType() === 'script' ? route.abort() : route.continue(),
   )
@@ -214,7 +214,7 @@ test('a member’s large upload breaks off, continues after a reload without its
   await expectPlaying(front(page).locator('video'))
 })
 
-test('where sound needs a tap, a member’s short video plays silently until then', async ({ page, enter }) => {
+test('if sound needs a tap, a member’s short video plays silently until then', async ({ page, enter }) => {
   await page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype
     HTMLMediaElement.prototype.play = function (this: HTMLMediaElement) {
@@ -229,7 +229,7 @@ test('where sound needs a tap, a member’s short video plays silently until the
 })
 
 test('the screen stays on while a member or seller uploads a video', async ({ page, enter }) => {
-  // The test browser cannot keep a screen on.
+  // The test browser cannot keep a screen on, so this counts the requests for it.
   await page.addInitScript(() => {
     let locks = 0
     const release = async () => void locks--
@@ -240,12 +240,12 @@ test('the screen stays on while a member or seller uploads a video', async ({ pa
   const locks = () => page.evaluate('locks()')
   const frame = front(page).frameLocator('iframe')
   const clip = () => frame.locator('input').setInputFiles(CLIP)
-  const roads = {
+  const uploads = {
     '/extra/svideo/svideoRelease': () => addPicture(page, () => front(page).getByText('上传短视频(必填)').tap(), CLIP),
     '/seller_ad/add': () => addPicture(page, () => button(page, '添加视频').tap(), CLIP),
     '/up_oss/webview_oss': () => clip().then(() => frame.getByRole('button', { name: '开始上传' }).tap()),
   }
-  for (const [path, send] of Object.entries(roads)) {
+  for (const [path, send] of Object.entries(uploads)) {
     let arrive = () => {}
     const arrival = new Promise<void>((resolve) => (arrive = resolve))
     await page.route(/common\/(upload|getSecurityToken)/, (route) => arrival.then(() => route.fallback()))

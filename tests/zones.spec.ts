@@ -24,7 +24,7 @@ test('a guest logs in to set a seckill (秒杀) reminder, then opens running goo
   await expect(front(page).getByText(price).first()).toBeVisible()
 })
 
-test('a member is told that a reminder cannot be set when the list fails to load again', async ({ page, enter }) => {
+test('a member who sets a reminder while the list fails to reload sees an error', async ({ page, enter }) => {
   await enter('/expackage/seckill/storeSeckill?storeId=103')
   await expect(button(page, '设置提醒')).toBeVisible()
   await front(page).locator('.zone-card').first().tap()

@@ -1,14 +1,14 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import { front } from './phone'
 
-/* Actions of a user on the page in front, or within a part of it, and the checks of what is visible there. */
+/* A user’s actions on the page in front, or within a part of it, and checks of what is visible there. */
 
 type Place = Page | Locator
 const within = (place: Place) => ('goto' in place ? front(place) : place)
 // Leaves out the rows of a tab that is sliding away.
 const usable = (found: Locator) => found.and(found.page().locator(':not([inert] *)'))
 
-/** Matches the whole name, also with an icon beside it. */
+/** Matches a button’s whole name, also with an icon beside it. */
 const named = (name: string | RegExp) =>
   typeof name === 'string' ? new RegExp(`^[\\ue000-\\uf8ff\\s]*${escaped(name)}[\\ue000-\\uf8ff\\s]*$`) : name
 const escaped = (text: string) => text.replace(/[^\p{L}\p{N}\s]/gu, '\\$&')
@@ -53,10 +53,10 @@ export const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.getByRole('status').getByText(text).last()).toBeVisible()
 
 /** Taps this button in the topmost sheet or dialog. */
-export const agree = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
-/** Confirms a sheet, and waits until it is gone and a tap in the same place counts again. */
+export const tapInDialog = (page: Page, name = '确定') => page.getByRole('button', { name, exact: true }).last().tap()
+/** Confirms a sheet. Waits until it is gone and the page accepts a tap in the same place again. */
 export async function confirm(page: Page) {
-  await agree(page)
+  await tapInDialog(page)
   await expectNoSheet(page)
   await page.waitForTimeout(500)
 }
@@ -100,7 +100,7 @@ export async function addPicture(
 }
 
 /** Adds a picture where a sheet first offers camera or album. */
-export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: string | string[]) =>
+export const addFromAlbum = (page: Page, open: () => Promise<unknown>, file?: string | string[]) =>
   addPicture(
     page,
     async () => {
@@ -116,7 +116,7 @@ export const fromAlbum = (page: Page, open: () => Promise<unknown>, file?: strin
 
 /** Uploads the photo of a document, which has to be cropped. */
 export async function uploadDocument(page: Page, slot: string) {
-  await fromAlbum(page, () => tap(page, new RegExp(`^\\W*${slot}$`)))
+  await addFromAlbum(page, () => tap(page, new RegExp(`^\\W*${slot}$`)))
   await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).tap()
   await expect(button(page, `查看${slot}`)).toBeVisible()
 }
@@ -137,7 +137,7 @@ export async function payFromBalance(page: Page, password = '246810') {
   await tap(page, '确认支付')
 }
 
-/** Lets the backend handle the next such request, but drops its response. The page may be closed meanwhile. */
+/** Lets the backend handle the next request to `call`, but drops its response. The page may close meanwhile. */
 export const loseResponse = (page: Page, call: string) =>
   page.route(
     `**/${call}`,

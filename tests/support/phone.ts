@@ -5,7 +5,7 @@ export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, is
 
 /** Settings of the demonstration backend; `/demo/` lists them all. */
 export interface Knobs {
-  /** The named state in which the market starts. It only counts before the first request. */
+  /** The starting data of the demonstration market. Has no effect after the first request. */
   state?: string
   delay?: number | 'everyday'
   fail?: number
@@ -30,7 +30,7 @@ export function setKnobs(context: BrowserContext, url: string, knobs: Knobs) {
 
 /**
  * Lets each touch slip by a pixel, as real thumbs do. An iPhone reports even this slip to the page, and makes no click
- * of the touch if the page handles the slip itself. Other browsers do not, so this imitates it.
+ * of the touch if the page handles the slip itself. Other browsers do not, so this code imitates the iPhone.
  */
 export const slipThumbs = (context: BrowserContext) =>
   context.addInitScript(() => {

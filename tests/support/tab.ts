@@ -2,20 +2,20 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { Browser, Request } from '@playwright/test'
 import { front, newWorld, PHONE, setKnobs, watchFaults, type Knobs } from './phone'
 
-/** A row of `/demo/pages`. */
+/** An entry of the list at `/demo/pages`. */
 interface Opening {
   path: string
   address: string
   leadsTo?: string
 }
 
-// A flaw is reported after this time and this many checks without a request. A busy machine checks rarely.
+// A flaw is reported if it lasts for this time and this many checks. A busy machine manages few checks in that time.
 const QUIET_MS = 4000
 const QUIET_CHECKS = 20
 /** The limit for a page that never stops sending requests. */
 const MOST_MS = 40_000
 
-/** Runs in the page: returns the flaws on the screen once the browser has drawn it. */
+/** Returns the flaws on the screen once the browser has drawn it. Runs in the page. */
 async function flawsOnScreen(expected?: string) {
   const frame = () => new Promise(requestAnimationFrame)
   await frame()
@@ -59,7 +59,7 @@ async function flawsOnScreen(expected?: string) {
 }
 
 /** Opens page after page in one tab, each as on a fresh phone. A new tab for each page would be slower. */
-export async function openTab(browser: Browser, baseURL: string, width = PHONE.viewport.width) {
+export async function openBrowserTab(browser: Browser, baseURL: string, width = PHONE.viewport.width) {
   const context = await browser.newContext({ ...PHONE, viewport: { ...PHONE.viewport, width }, baseURL })
   const page = await context.newPage()
   const faults: string[] = []
@@ -76,8 +76,8 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
   page.on('requestfinished', (request) => open.delete(request))
   page.on('requestfailed', (request) => open.delete(request))
 
-  /** Checks until the page has no flaw and no open request, or until a flaw has lasted long enough. Returns the flaws. */
-  async function settled(expected?: string) {
+  /** Checks until there is no flaw and no open request, or until a flaw has lasted long enough. Returns the flaws. */
+  async function lastingFlaws(expected?: string) {
     const end = Date.now() + MOST_MS
     const first = started
     let quiet = { since: Date.now(), checks: 0 }
@@ -110,13 +110,13 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
 
   const openings: Opening[] = await (await context.request.get('/demo/pages')).json()
 
-  /** Opens a page in a new demonstration market and returns its flaws. With `knobs` it may redirect to any page. */
+  /** Opens a page in a new demonstration market and returns its flaws. With `knobs`, the page may redirect. */
   async function visit(path: string, knobs?: Knobs, as = '') {
     const { address, leadsTo = path } = openings.find((opening) => opening.path === path)!
     await wipe()
     await setKnobs(context, baseURL, { ...newWorld(), ...knobs })
     await page.goto(address + as, { waitUntil: 'commit' })
-    const flaws = await settled(knobs ? undefined : leadsTo)
+    const flaws = await lastingFlaws(knobs ? undefined : leadsTo)
     return [...new Set([...faults, ...flaws])]
   }
 
@@ -126,11 +126,11 @@ export async function openTab(browser: Browser, baseURL: string, width = PHONE.v
     const login = front(page).and(page.locator('[data-path*="/public/login"]'))
     if (flaws.length || !(await login.count())) return [...flaws, 'no login']
     await page.goBack()
-    const after = await settled()
+    const after = await lastingFlaws()
     return (await login.count()) ? ['"back" leads to the login again'] : [...faults, ...after]
   }
 
   return { page, visit, visitAsGuest, canOpen: (path: string) => openings.some((opening) => opening.path === path) }
 }
 
-export type Tab = Awaited<ReturnType<typeof openTab>>
+export type Tab = Awaited<ReturnType<typeof openBrowserTab>>
