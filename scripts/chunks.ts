@@ -1,34 +1,12 @@
-import { fileURLToPath } from 'node:url'
 import type { Plugin, Rolldown } from 'vite'
-import { planFiles } from './chunkPlan.ts'
 
-type CodeSplittingOptions = Rolldown.CodeSplittingOptions
-
-const root = fileURLToPath(new URL('..', import.meta.url)).replace(/\/$/, '')
-
-const ENTRY = '/src/app/main.ts'
-/** What follows the home tab's first screen, mostly before any other page. */
-const SOON = '/src/components/deco/items/below.ts'
-const isSellers = (id: string) => /\/src\/(routes|features)\/seller/.test(id)
-
-let plan: Map<string, string> | undefined
-
-/**
- * How the build shares code out to files. Left alone it makes a file for every set of pages that have something in
- * common; each costs a weak network and a slow phone more than its bytes.
- */
-export const chunks: CodeSplittingOptions = {
+/** Without these groups, the build makes one file for each set of pages that have a module in common. */
+export const chunks: Rolldown.CodeSplittingOptions = {
   includeDependenciesRecursively: false,
   groups: [
     { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
     { name: 'app', tags: ['$initial'], priority: 1 },
-    {
-      debugName: 'shared',
-      name(id, build) {
-        plan ??= planFiles(root + ENTRY, root + SOON, (one) => build.getModuleInfo(one), isSellers)
-        return plan.get(id)
-      },
-    },
+    { name: 'common', minShareCount: 60 },
   ],
 }
 
