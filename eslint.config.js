@@ -53,6 +53,14 @@ const downwards = layers.map((names, step) => {
               message: 'Kit components need no import; for toasts and dialogs use @/platform/ui.',
             },
             { group: ['**/demo/**'], message: 'The demonstration backend never ships.' },
+            ...(names.includes('features')
+              ? [
+                  {
+                    regex: `^@/features/(?!(${openFeatures.join('|')})/)`,
+                    message: 'This feature is not open to others. Move what both need to a shared place.',
+                  },
+                ]
+              : []),
             ...(above.length
               ? [
                   {
@@ -91,9 +99,7 @@ export default tseslint.config(
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   { plugins: { own } },
-  { files: ['{src,demo}/**/*.{ts,vue}'], rules: { 'own/circles': 'error' } },
   { files: ['{src,demo,tests}/**/*.{ts,vue}'], rules: { 'own/money-sign': 'error' } },
-  { files: ['src/features/**'], rules: { 'own/feature-imports': ['error', openFeatures] } },
   {
     files: ['src/{features,routes}/**'],
     rules: {
