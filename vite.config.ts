@@ -6,6 +6,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
 import { chunks, compiledAhead, importsAgain, routesAhead, shortNames } from './scripts/chunks.ts'
+import { removeSettings } from './scripts/environment.ts'
 import { installable } from './scripts/pwa.ts'
 import { startAhead } from './scripts/startAhead.ts'
 import { uploadPage } from './scripts/uploadPage.ts'
@@ -13,8 +14,6 @@ import { uploadPage } from './scripts/uploadPage.ts'
 const port = Number(process.env.PORT) || 5173
 // Other machines reach the demonstration only when asked for, such as by HOST=0.0.0.0.
 const host = process.env.HOST || '127.0.0.1'
-/** A build for checks, without what only makes it small and installable. */
-const isQuick = process.env.QUICK_BUILD === 'true'
 
 // 1 rpx is 1/750 of the app's width; the root font size is 100 rpx (src/app/styles/base.css).
 const rpx = {
@@ -69,48 +68,51 @@ function kit(name: string) {
   return { name: 'default', from, sideEffects: `${folder}/style/index` }
 }
 
-// The demonstration, the unit tests and the browsers of the journeys live where the backend does.
-process.env.TZ = 'Asia/Shanghai'
-
-export default defineConfig({
-  plugins: [
-    vue({ features: { optionsAPI: false } }),
-    components({ dirs: [], dts: false, resolvers: [kit] }),
-    demoBackend(),
-    uploadPage([rpx, olderStyles]),
-    startAhead(),
-    importsAgain(),
-    !isQuick && [compiledAhead(), routesAhead(), installable()],
-  ],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
-  cacheDir: `node_modules/.vite/${port}`,
-  server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
-  preview: { port, strictPort: true, host },
-  build: {
-    // The language of the oldest browsers, which package.json names.
-    target: 'es2020',
-    ...(isQuick && { minify: false, reportCompressedSize: false }),
-    chunkSizeWarningLimit: 400,
-    rolldownOptions: {
-      // Small shared files are merged, and then may import one another: their modules must still run in order.
-      output: { codeSplitting: chunks, ...(!isQuick && shortNames) },
-      checks: { circularDependency: true },
-      onLog(level, log, show) {
-        const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
-        if (isOurs) throw new Error(`${log.message}\nBreak the circle with a callback or an event.`)
-        show(level, log)
+export default defineConfig(({ command, mode }) => {
+  const isRelease = command === 'build' && mode === 'production'
+  if (!isRelease) removeSettings()
+  return {
+    envDir: isRelease ? undefined : false,
+    plugins: [
+      vue({ features: { optionsAPI: false } }),
+      components({ dirs: [], dts: false, resolvers: [kit] }),
+      demoBackend(),
+      uploadPage([rpx, olderStyles]),
+      startAhead(),
+      importsAgain(),
+      compiledAhead(),
+      routesAhead(),
+      installable(),
+    ],
+    resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+    css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
+    cacheDir: `node_modules/.vite/${port}`,
+    server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
+    preview: { port, strictPort: true, host },
+    build: {
+      // The language of the oldest browsers, which package.json names.
+      target: 'es2020',
+      chunkSizeWarningLimit: 400,
+      rolldownOptions: {
+        output: { codeSplitting: chunks, ...shortNames },
+        // Built files may import each other, so modules that do could run in the wrong order.
+        checks: { circularDependency: true },
+        onLog(level, log, show) {
+          const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
+          if (isOurs) throw new Error(`${log.message}\nBreak the circle with a callback or an event.`)
+          show(level, log)
+        },
       },
     },
-  },
-  test: {
-    environment: 'happy-dom',
-    pool: 'vmThreads',
-    vmMemoryLimit: '600MB',
-    testTimeout: 20_000,
-    include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
-    setupFiles: ['src/app/testing.ts'],
-    // The kit's components import their styles.
-    server: { deps: { inline: ['vant'] } },
-  },
+    test: {
+      environment: 'happy-dom',
+      pool: 'vmThreads',
+      vmMemoryLimit: '600MB',
+      testTimeout: 20_000,
+      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      setupFiles: ['src/app/testing.ts'],
+      // The kit's components import their styles.
+      server: { deps: { inline: ['vant'] } },
+    },
+  }
 })

@@ -3,13 +3,9 @@
 // what is no series of values.
 import { readdirSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
-import { installChromium, installPackages } from './install.mjs'
-
-installPackages()
-installChromium()
-const { startPhones } = await import('./bench/phone.mjs')
-const { serve } = await import('./bench/serve.mjs')
-const { median: middle } = await import('./bench/steps.mjs')
+import { startPhones } from './bench/phone.mjs'
+import { serveBench } from './bench/serve.mjs'
+import { median as middle } from './bench/steps.mjs'
 
 const wanted = process.argv.slice(2)
 const names = readdirSync('scripts/bench/measures').map((file) => file.replace('.mjs', ''))
@@ -31,7 +27,7 @@ function inTime(name, measuring) {
   return Promise.race([measuring, late]).finally(() => clearTimeout(timer))
 }
 
-const phones = await startPhones(await serve(Number(process.env.PORT) || 5175))
+const phones = await startPhones(await serveBench())
 const rows = []
 for (const name of names.filter((one) => !wanted.length || wanted.includes(one))) {
   console.error(`measuring: ${name}`)

@@ -16,6 +16,7 @@ export function uploadPage(styles: { postcssPlugin: string }[]): Plugin {
         logLevel: 'warn',
         publicDir: false,
         base: app.base,
+        envDir: app.envDir,
         mode: app.mode,
         plugins: [vue({ features: { optionsAPI: false } }), importsAgain()],
         resolve: { alias: { '@': `${app.root}/src` } },

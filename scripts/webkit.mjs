@@ -3,7 +3,7 @@ import { spawn } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
-import { installPackages } from './install.mjs'
+import { serve } from './serve.mjs'
 
 const DRIVER = '/usr/bin/WebKitWebDriver'
 const PATIENCE_MS = 20_000
@@ -42,10 +42,7 @@ function find(kind, name) {
   return found.findLast((one) => nameOf(one) === name) ?? found.findLast(isSmallest)
 }
 
-installPackages()
-const { serve } = await import('./serve.mjs')
-const server = await serve({ port: 0 })
-const app = `http://localhost:${server.httpServer.address().port}`
+const app = await serve()
 const driver = spawn('xvfb-run', ['-a', DRIVER, `--port=${new URL(driverUrl).port}`], {
   detached: true,
   stdio: 'ignore',

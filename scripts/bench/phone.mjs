@@ -1,5 +1,5 @@
 import { chromium } from '@playwright/test'
-import { findChromium } from '../install.mjs'
+import { findChromium } from '../chromium.mjs'
 
 const SLOWER = 4
 const FINGER_MS = 80
