@@ -86,8 +86,7 @@ export default defineConfig(({ command, mode }) => {
     ],
     resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
     css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
-    cacheDir: `node_modules/.vite/${port}`,
-    server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
+    server: { port, strictPort: true, host },
     preview: { port, strictPort: true, host },
     build: {
       // The language of the oldest browsers, which package.json names.
