@@ -7,10 +7,10 @@ export function firstInstalled(...commands) {
   }
 }
 
-/** The full browser, with camera and video. */
+/** Returns the path of the full browser, which supports camera and video. */
 export const findChromium = () =>
   process.env.CHROMIUM || firstInstalled('chromium', 'chromium-browser', 'google-chrome')
 
-/** The browser without windows, if installed: it opens pages with much less work. */
+/** Returns the path of the headless browser, which opens pages faster, or else of the full browser. */
 export const findLightChromium = () =>
   process.env.CHROMIUM || firstInstalled('chromium-headless-shell') || findChromium()

@@ -11,8 +11,8 @@ export const chunks: Rolldown.CodeSplittingOptions = {
 }
 
 /**
- * With this first line the browser compiles a file beside its download. Else it compiles each function at its first
- * call, while the reader waits.
+ * Adds a first line that makes Chromium compile the whole file while it downloads. Otherwise each function is compiled
+ * at its first call, which delays the page.
  */
 export const compiledAhead = (): Plugin => ({
   name: 'compiled-ahead',
@@ -25,7 +25,7 @@ export const compiledAhead = (): Plugin => ({
   },
 })
 
-/** `src/app/lostScripts.ts` imports the files that come later. */
+/** Replaces `import()` by `importFile()` of `src/app/lostScripts.ts`, which retries after a network failure. */
 export const importsAgain = (): Plugin => ({
   name: 'imports-again',
   generateBundle: {
@@ -37,10 +37,10 @@ export const importsAgain = (): Plugin => ({
   },
 })
 
-/** The route table names every file, many of them often. */
+/** Short file names, because the route table contains them all, many several times. */
 export const shortNames = { chunkFileNames: 'assets/[hash].js', assetFileNames: 'assets/[hash][extname]' }
 
-/** A start on any page but the home tab needs the route table at once: it travels beside the app's script. */
+/** Preloads the route table together with the app's script, except on the home tab, which opens without it. */
 export const routesAhead = (): Plugin => {
   let base = '/'
   return {

@@ -1,4 +1,4 @@
-// Makes the demonstration's clips from the market's pictures. Needs ffmpeg; the clips are committed, so nothing else does.
+// Creates the demo's videos from its pictures. Needs ffmpeg. The videos are committed, so run this only after changes.
 import { execFileSync } from 'node:child_process'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
@@ -24,7 +24,7 @@ for (const [name, { cover, seconds, width, height, tone }] of Object.entries({ .
   )
 }
 
-// The same pictures and sound as a stream carries them.
+// The same videos in the formats of live streams.
 for (const [file, options] of Object.entries(streamed)) {
   const from = `demo/clips/${file.split('.')[0]}.mp4`
   ffmpeg('-i', from, '-c', 'copy', ...options.split(' '), `demo/clips/${file}`)

@@ -1,4 +1,4 @@
-// Installs missing packages, and with the argument "chromium" a missing browser. npm runs it before other commands.
+// Installs missing packages and, with the argument "chromium", the browser. npm runs this before other commands.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { findChromium, firstInstalled } from './chromium.mjs'
@@ -20,7 +20,7 @@ function installPackages() {
 function installChromium() {
   if (process.env.CHROMIUM) return
   const isRoot = process.getuid?.() === 0
-  // The light browser only saves time: don't ask for a password to install it, and go on without it if it is unknown.
+  // The headless browser is optional: it only saves time. Install it only where that needs no password.
   const wantsLight = isRoot && firstInstalled('apt-get') && !firstInstalled('chromium-headless-shell')
   if (findChromium() && !wantsLight) return
   const apt = (...args) => run(...(isRoot ? [] : ['sudo']), 'apt-get', '-y', '-qq', ...args)

@@ -1,4 +1,4 @@
-// Pictures of an area's pages, side by side on a few sheets.
+// Takes screenshots of an area's pages and puts four of them on each sheet.
 import { mkdirSync, readdirSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
@@ -9,8 +9,8 @@ import { findLightChromium } from './chromium.mjs'
 import { pagesOf } from './pages.mjs'
 import { serve } from './serve.mjs'
 
-const USAGE = `npm run shots -- <area | page>… [--width 360] [--full] [--knobs count=0] [--out folder]
---full: each page in its whole length. --knobs: count=0 empties the lists, fail=1 fails every answer.`
+const USAGE = `Usage: npm run shots -- <area | page>… [--width 360] [--full] [--knobs count=0] [--out folder]
+--full: the whole length of each page. --knobs: count=0 empties the lists, fail=1 makes all requests fail.`
 const PER_SHEET = 4
 const MOST_HEIGHT = 3000
 const [GAP, LABEL] = [12, 40]
@@ -43,7 +43,7 @@ async function pictureOf(page) {
     await page.setViewportSize({ width, height: Math.min(screen.height + hidden, MOST_HEIGHT) })
   }
   await page.evaluate(async () => {
-    // Pictures and popups that come a moment after the page.
+    // Some pictures and popups appear shortly after the page.
     await new Promise((later) => setTimeout(later, 300))
     const drawn = [...document.images].filter((image) => image.getBoundingClientRect().top < innerHeight)
     const loaded = Promise.allSettled([document.fonts.ready, ...drawn.map((image) => image.decode())])

@@ -7,7 +7,7 @@ const out = 'node_modules/.cache/bench'
 const photos = 'node_modules/@lobehub/fluent-emoji-3d/assets'
 const names = readdirSync(photos)
 
-/** Photos come as pixels. The demonstration's pictures are drawings, which cost a browser far more. */
+/** Returns a photo for a picture's address. The demo's own pictures are SVG drawings, which take longer to draw. */
 function photoOf(address) {
   const number = [...address].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 1_000_003, 0)
   return readFile(`${photos}/${names[number % names.length]}`)
@@ -30,7 +30,7 @@ const beside = {
   },
 }
 
-/** Serves the app, and beside it the bare page that the home tab is compared with. */
+/** Serves the app and, for comparison, the small page `bare.html`. */
 export async function serveBench() {
   const url = await serve({ build: { outDir: out, emptyOutDir: true }, plugins: [beside] })
   await build({
