@@ -2,7 +2,7 @@ import vue from 'eslint-plugin-vue'
 import tseslint from 'typescript-eslint'
 import own from './scripts/lint-rules.js'
 
-/** The features that other features may import. A route may use any. */
+/** Features that other features may import. Routes may import all of them. */
 const openFeatures = [
   'account',
   'address',
@@ -20,14 +20,14 @@ const openFeatures = [
   'works',
 ]
 
-/** Low-level functions for which features and routes have a way of their own. */
+/** Low-level functions that features and routes must not import, with their replacements. */
 const olderTwins = {
   request: 'a typed call of src/api',
   $getPartNumber: 'Price.vue',
   loading: 'page.wait()',
 }
 
-// From top to bottom; a folder may import those below it. `store` and `utils` share a step.
+// From top to bottom. A folder may import only from its own level and the levels below.
 const layers = [
   ['app'],
   ['routes'],
@@ -50,14 +50,23 @@ const downwards = layers.map((names, step) => {
           patterns: [
             {
               group: ['vant', 'vant/*'],
-              message: 'Kit components need no import; for toasts and dialogs use @/platform/ui.',
+              message: 'Vant components need no import. For toasts and dialogs, use @/platform/ui.',
             },
-            { group: ['**/demo/**'], message: 'The demonstration backend never ships.' },
+            { group: ['**/demo/**'], message: 'The app must not import the demo backend.' },
+            ...(names.includes('features')
+              ? [
+                  {
+                    regex: `^@/features/(?!(${openFeatures.join('|')})/)`,
+                    message:
+                      'Other features must not import this one. Move the shared code to src/components, src/utils or an open feature.',
+                  },
+                ]
+              : []),
             ...(above.length
               ? [
                   {
                     group: above.flatMap((name) => [`@/${name}`, `@/${name}/**`]),
-                    message: 'Imports point downwards, see ARCHITECTURE.md.',
+                    message: 'A folder may import only from the levels below it, see ARCHITECTURE.md.',
                   },
                 ]
               : []),
@@ -86,14 +95,12 @@ export default tseslint.config(
     },
   },
   {
-    // A decoration's data has whatever fields its editor gave it.
+    // Decoration data has any fields that its editor gave it.
     files: ['src/components/deco/**', 'src/features/{decoration,points/deco}/**'],
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },
   { plugins: { own } },
-  { files: ['{src,demo}/**/*.{ts,vue}'], rules: { 'own/circles': 'error' } },
   { files: ['{src,demo,tests}/**/*.{ts,vue}'], rules: { 'own/money-sign': 'error' } },
-  { files: ['src/features/**'], rules: { 'own/feature-imports': ['error', openFeatures] } },
   {
     files: ['src/{features,routes}/**'],
     rules: {
@@ -101,7 +108,7 @@ export default tseslint.config(
         'error',
         ...Object.entries(olderTwins).map(([name, instead]) => ({
           selector: `ImportSpecifier[imported.name="${name}"]`,
-          message: `Use ${instead} in place of ${name}.`,
+          message: `Use ${instead} instead of ${name}.`,
         })),
       ],
     },

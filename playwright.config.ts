@@ -1,21 +1,33 @@
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
-import { findLightChromium } from './scripts/install.mjs'
+import { findLightChromium } from './scripts/chromium.mjs'
+import { removeSettings } from './scripts/environment'
 import { PHONE } from './tests/support/phone'
+
+removeSettings()
+
+/** Separate from `dist`, so that `npm start` can run at the same time. */
+const outDir = 'node_modules/.cache/journeys'
 
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   workers: Math.max(2, Math.min(6, availableParallelism() - 2)),
-  // A journey that passes only when tried again is listed as flaky.
+  // The report lists a test that passes only on a retry as flaky.
   retries: process.env.CI ? 2 : 0,
-  // Generous, since a busy machine is no fault; only a failing test waits so long.
+  // Long timeouts, because a busy machine is slow. Only failing tests wait this long.
   timeout: 120_000,
   expect: { timeout: 15_000 },
-  reporter: [['list', { printSteps: false }]],
+  reporter: 'list',
+  webServer: {
+    command: `npx vite build --mode demo --logLevel warn --outDir ${outDir} && npx vite preview --outDir ${outDir} --port 0`,
+    // Playwright stores the port of the server in the environment variable APP_PORT.
+    wait: { stdout: /Local.*\D(?<app_port>\d{4,5})/ },
+    timeout: 300_000,
+  },
   use: {
-    baseURL: process.env.TEST_URL,
+    baseURL: `http://localhost:${process.env.APP_PORT}`,
     ...PHONE,
     actionTimeout: 20_000,
     trace: 'off',

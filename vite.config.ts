@@ -6,35 +6,34 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
 import { chunks, compiledAhead, importsAgain, routesAhead, shortNames } from './scripts/chunks.ts'
+import { removeSettings } from './scripts/environment.ts'
 import { installable } from './scripts/pwa.ts'
 import { startAhead } from './scripts/startAhead.ts'
 import { uploadPage } from './scripts/uploadPage.ts'
 
 const port = Number(process.env.PORT) || 5173
-// Other machines reach the demonstration only when asked for, such as by HOST=0.0.0.0.
+// By default, only this machine can open the demo. HOST=0.0.0.0 opens it to the network.
 const host = process.env.HOST || '127.0.0.1'
-/** A build for checks, without what only makes it small and installable. */
-const isQuick = process.env.QUICK_BUILD === 'true'
 
-// 1 rpx is 1/750 of the app's width; the root font size is 100 rpx (src/app/styles/base.css).
+// 1 rpx is 1/750 of the app's width. The root font size is 100 rpx (src/app/styles/base.css).
 const rpx = {
   postcssPlugin: 'rpx',
   Declaration(declaration: { prop: string; value: string }) {
     if (!declaration.value.includes('rpx')) return
     const value = declaration.value.replace(/(-?[\d.]+)rpx\b/g, (_, n) => `${+(n / 100).toFixed(4)}rem`)
-    // No text is smaller than this, however narrow the phone.
+    // Text has at least 12 px, also on narrow phones.
     const isSmallText = /^(font-size|--size.*)$/.test(declaration.prop) && /^0?\.[12]\d*rem$/.test(value)
     declaration.value = isSmallText ? `max(${value}, 12px)` : value
   },
 }
 
-// The build fits values to older phones only where no variable or unit of theirs stands in the way; a quick one, none.
+// Adds fallbacks for older phones. The build's own conversion skips values that contain variables or newer units.
 const olderStyles = {
   postcssPlugin: 'older-styles',
   Declaration(declaration: Declaration, { list }: Helpers) {
     const { prop, value } = declaration
     if (value.includes('dvh')) declaration.cloneBefore({ value: value.replaceAll('dvh', 'vh') })
-    // Each visit of another plugin's brings this one again.
+    // PostCSS visits a declaration again after other plugins have changed it. Add the fallback only once.
     const isNew = (declaration.prev() as Declaration | undefined)?.prop !== prop
     if (prop === 'contain-intrinsic-size' && value.includes('auto ') && isNew)
       declaration.cloneBefore({ value: value.replaceAll('auto ', '') })
@@ -46,7 +45,7 @@ const olderStyles = {
   },
 }
 
-// The kit's icon font comes inside a style sheet for which every page waits. `src/app/lostFiles.ts` loads it as a file.
+// Vant embeds its icon font in a stylesheet that blocks every page. `src/app/lostFiles.ts` loads it as a file instead.
 const fonts = fileURLToPath(new URL('./node_modules/.cache/fonts', import.meta.url))
 const kitIcons = readFileSync(new URL('./node_modules/vant/es/icon/index.css', import.meta.url), 'utf8')
 mkdirSync(fonts, { recursive: true })
@@ -56,61 +55,64 @@ const iconFont = {
   AtRule: { 'font-face': (rule: AtRule) => void (`${rule}`.includes('vant-icon') && rule.remove()) },
 }
 
-/** `<van-button>` by its own path: through the kit's main module every page would seem to use all of it. */
+/** Imports `<van-button>` from its own file. Through Vant's main module, every page would load all components. */
 function kit(name: string) {
   if (!name.startsWith('Van')) return
   const folder = `vant/es/${name
     .slice(3)
     .replace(/\B[A-Z]/g, '-$&')
     .toLowerCase()}`
-  // Our own in its place, without the kit's style sheet.
+  // Our own component replaces Vant's, including its stylesheet.
   if (name === 'VanEmpty') return { name: 'default', from: '@/components/controls/Empty.vue' }
   const from = name === 'VanIcon' ? '@/components/controls/Icon' : `${folder}/index.mjs`
   return { name: 'default', from, sideEffects: `${folder}/style/index` }
 }
 
-// The demonstration, the unit tests and the browsers of the journeys live where the backend does.
-process.env.TZ = 'Asia/Shanghai'
-
-export default defineConfig({
-  plugins: [
-    vue({ features: { optionsAPI: false } }),
-    components({ dirs: [], dts: false, resolvers: [kit] }),
-    demoBackend(),
-    uploadPage([rpx, olderStyles]),
-    startAhead(),
-    importsAgain(),
-    !isQuick && [compiledAhead(), routesAhead(), installable()],
-  ],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
-  cacheDir: `node_modules/.vite/${port}`,
-  server: { port, strictPort: true, host, hmr: process.env.HMR !== 'off' },
-  preview: { port, strictPort: true, host },
-  build: {
-    // The language of the oldest browsers, which package.json names.
-    target: 'es2020',
-    ...(isQuick && { minify: false, reportCompressedSize: false }),
-    chunkSizeWarningLimit: 400,
-    rolldownOptions: {
-      // Small shared files are merged, and then may import one another: their modules must still run in order.
-      output: { codeSplitting: chunks, ...(!isQuick && shortNames) },
-      checks: { circularDependency: true },
-      onLog(level, log, show) {
-        const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
-        if (isOurs) throw new Error(`${log.message}\nBreak the circle with a callback or an event.`)
-        show(level, log)
+export default defineConfig(({ command, mode }) => {
+  const isRelease = command === 'build' && mode === 'production'
+  if (!isRelease) removeSettings()
+  return {
+    envDir: isRelease ? undefined : false,
+    plugins: [
+      vue({ features: { optionsAPI: false } }),
+      components({ dirs: [], dts: false, resolvers: [kit] }),
+      demoBackend(),
+      uploadPage([rpx, olderStyles]),
+      startAhead(),
+      importsAgain(),
+      compiledAhead(),
+      routesAhead(),
+      installable(),
+    ],
+    resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+    css: { postcss: { plugins: [rpx, olderStyles, iconFont] } },
+    server: { port, strictPort: true, host },
+    preview: { port, strictPort: true, host },
+    build: {
+      // The JavaScript version of the oldest supported browsers (`browserslist` in package.json).
+      target: 'es2020',
+      chunkSizeWarningLimit: 400,
+      rolldownOptions: {
+        output: { codeSplitting: chunks, ...shortNames },
+        // Built files may import each other. Modules that do the same could then run in the wrong order.
+        checks: { circularDependency: true },
+        onLog(level, log, show) {
+          const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
+          if (isOurs)
+            throw new Error(`${log.message}\nRemove the circular import, for example with a callback or an event.`)
+          show(level, log)
+        },
       },
     },
-  },
-  test: {
-    environment: 'happy-dom',
-    pool: 'vmThreads',
-    vmMemoryLimit: '600MB',
-    testTimeout: 20_000,
-    include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
-    setupFiles: ['src/app/testing.ts'],
-    // The kit's components import their styles.
-    server: { deps: { inline: ['vant'] } },
-  },
+    test: {
+      environment: 'happy-dom',
+      pool: 'vmThreads',
+      vmMemoryLimit: '600MB',
+      testTimeout: 20_000,
+      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      setupFiles: ['src/app/testing.ts'],
+      // Vitest must process Vant's components, because they import stylesheets.
+      server: { deps: { inline: ['vant'] } },
+    },
+  }
 })

@@ -7,12 +7,11 @@ import { routes } from './routes'
 
 /** Returns every page with the address that opens it. */
 export const pages = () =>
-  areas.flatMap(({ name, openings = {} }) =>
+  areas.flatMap(({ openings = {} }) =>
     Object.entries(openings).map(([path, { leadsTo }]) => ({
       path,
       address: `/demo/enter?page=${path}`,
       leadsTo,
-      area: name,
     })),
   )
 

@@ -1,28 +1,24 @@
-// Measures what a shopper with a cheap phone waits for, and prints it beside what it should be.
-// A measure is a file in bench/measures/: it gets `phone` and answers rows of `{ what, runs, aim, unit }`, or `median` for
-// what is no series of values.
+// Measures the app's speed on a slow phone and compares the results with their targets.
+// Each file in bench/measures/ exports a function that receives `phone` and returns rows of
+// `{ what, runs, aim, unit }`. Rows without a series of values have `median` in place of `runs`.
 import { readdirSync } from 'node:fs'
 import { availableParallelism, loadavg } from 'node:os'
-import { installChromium, installPackages } from './install.mjs'
-
-installPackages()
-installChromium()
-const { startPhones } = await import('./bench/phone.mjs')
-const { serve } = await import('./bench/serve.mjs')
-const { median: middle } = await import('./bench/steps.mjs')
+import { startPhones } from './bench/phone.mjs'
+import { serveBench } from './bench/serve.mjs'
+import { median as middle } from './bench/steps.mjs'
 
 const wanted = process.argv.slice(2)
 const names = readdirSync('scripts/bench/measures').map((file) => file.replace('.mjs', ''))
 if (wanted.some((name) => !names.includes(name))) {
-  console.error(`npm run bench [-- ${names.join(' | ')}]`)
+  console.error(`Usage: npm run bench [-- <measure>…]\nMeasures: ${names.join(', ')}`)
   process.exit(1)
 }
 
 const LONGEST_MINUTES = 5
 
-/** A measure that hangs must not keep the others from being taken. */
+/** Returns a failed row for a measure that hangs, so that the next ones still run. */
 function inTime(name, measuring) {
-  const what = `${name}: no result within ${LONGEST_MINUTES} minutes`
+  const what = `${name}: no result after ${LONGEST_MINUTES} minutes`
   let timer
   const late = new Promise(
     (tell) =>
@@ -31,7 +27,7 @@ function inTime(name, measuring) {
   return Promise.race([measuring, late]).finally(() => clearTimeout(timer))
 }
 
-const phones = await startPhones(await serve(Number(process.env.PORT) || 5175))
+const phones = await startPhones(await serveBench())
 const rows = []
 for (const name of names.filter((one) => !wanted.length || wanted.includes(one))) {
   console.error(`measuring: ${name}`)
@@ -39,7 +35,7 @@ for (const name of names.filter((one) => !wanted.length || wanted.includes(one))
   for (const { what, runs = [], median = middle(runs), aim, unit = '' } of await inTime(name, measure(phones.phone))) {
     const shown = (value) => `${Number(value.toFixed(unit ? 0 : 2))} ${unit}`.trim()
     const reached = runs.filter((value) => value <= aim).length
-    const missed = reached * 4 >= Math.max(1, runs.length) ? 'missed by less than its runs differ' : 'missed'
+    const missed = reached * 4 >= Math.max(1, runs.length) ? 'missed, but some runs reached it' : 'missed'
     rows.push({ what, median: shown(median), aim: `at most ${shown(aim)}`, result: median <= aim ? 'ok' : missed })
   }
 }
@@ -52,6 +48,6 @@ const line = ({ what, median, aim, result }) =>
   `${what.padEnd(widths.what)}  ${median.padStart(widths.median)}  ${aim.padEnd(widths.aim)}  ${result}`
 console.log(['', line({ what: 'what', median: 'median', aim: 'aim', result: '' }), ...rows.map(line)].join('\n'))
 console.log(
-  `\nProcessor slowed 4 times; load ${loadavg()[0].toFixed(1)} on ${availableParallelism()} processors (a busy machine measures slower).`,
+  `\nProcessor slowed 4 times; load ${loadavg()[0].toFixed(1)} on ${availableParallelism()} processors (results are worse on a busy machine).`,
 )
 process.exit()

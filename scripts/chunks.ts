@@ -1,40 +1,18 @@
-import { fileURLToPath } from 'node:url'
 import type { Plugin, Rolldown } from 'vite'
-import { planFiles } from './chunkPlan.ts'
 
-type CodeSplittingOptions = Rolldown.CodeSplittingOptions
-
-const root = fileURLToPath(new URL('..', import.meta.url)).replace(/\/$/, '')
-
-const ENTRY = '/src/app/main.ts'
-/** What follows the home tab's first screen, mostly before any other page. */
-const SOON = '/src/components/deco/items/below.ts'
-const isSellers = (id: string) => /\/src\/(routes|features)\/seller/.test(id)
-
-let plan: Map<string, string> | undefined
-
-/**
- * How the build shares code out to files. Left alone it makes a file for every set of pages that have something in
- * common; each costs a weak network and a slow phone more than its bytes.
- */
-export const chunks: CodeSplittingOptions = {
+/** Without these groups, the build makes one file for each set of pages that have a module in common. */
+export const chunks: Rolldown.CodeSplittingOptions = {
   includeDependenciesRecursively: false,
   groups: [
     { name: 'libraries', test: /node_modules/, tags: ['$initial'], priority: 2 },
     { name: 'app', tags: ['$initial'], priority: 1 },
-    {
-      debugName: 'shared',
-      name(id, build) {
-        plan ??= planFiles(root + ENTRY, root + SOON, (one) => build.getModuleInfo(one), isSellers)
-        return plan.get(id)
-      },
-    },
+    { name: 'common', minShareCount: 60 },
   ],
 }
 
 /**
- * With this first line the browser compiles a file beside its download. Else it compiles each function at its first
- * call, while the reader waits.
+ * Adds a first line that makes Chromium compile the whole file while it downloads. Otherwise each function is compiled
+ * at its first call, which delays the page.
  */
 export const compiledAhead = (): Plugin => ({
   name: 'compiled-ahead',
@@ -47,7 +25,7 @@ export const compiledAhead = (): Plugin => ({
   },
 })
 
-/** `src/app/lostScripts.ts` imports the files that come later. */
+/** Replaces `import()` by `importFile()` of `src/app/lostScripts.ts`, which retries after a network failure. */
 export const importsAgain = (): Plugin => ({
   name: 'imports-again',
   generateBundle: {
@@ -59,10 +37,10 @@ export const importsAgain = (): Plugin => ({
   },
 })
 
-/** The route table names every file, many of them often. */
+/** Short file names, because the route table contains them all, many several times. */
 export const shortNames = { chunkFileNames: 'assets/[hash].js', assetFileNames: 'assets/[hash][extname]' }
 
-/** A start on any page but the home tab needs the route table at once: it travels beside the app's script. */
+/** Preloads the route table together with the app's script, except on the home tab, which opens without it. */
 export const routesAhead = (): Plugin => {
   let base = '/'
   return {

@@ -1,12 +1,13 @@
-// Makes the demonstration's clips from the market's pictures. Needs ffmpeg; the clips are committed, so nothing else does.
+// Creates the demo's videos from its pictures. Needs ffmpeg. The videos are committed, so run this only after changes.
+import { execFileSync } from 'node:child_process'
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { runnerImport } from 'vite'
-import { run } from './install.mjs'
 
 const { clips, films, streamed } = (await runnerImport('./demo/clips.ts')).module
 const { pictureAsPng } = (await runnerImport('./demo/pictures.ts')).module
+const ffmpeg = (...args) => execFileSync('ffmpeg', ['-y', '-v', 'error', ...args], { stdio: 'inherit' })
 const folder = mkdtempSync(join(tmpdir(), 'clips-'))
 
 for (const [name, { cover, seconds, width, height, tone }] of Object.entries({ ...clips, ...films })) {
@@ -15,17 +16,17 @@ for (const [name, { cover, seconds, width, height, tone }] of Object.entries({ .
   const sway = `[0]crop=${width}:${height}:24+22*sin(t*2):24+22*cos(t*1.3),format=yuv420p[picture]`
   const options = `-map [picture] -map 1 -t ${seconds} -af volume=0.5,tremolo=2:0.9 -c:v libx264 -profile:v main -preset veryslow
     -crf 29 -g 30 -c:a aac -b:a 16k -movflags +faststart -map_metadata -1`
-  run('ffmpeg', [
-    ...['-y', '-v', 'error', '-loop', '1', '-framerate', '15', '-i', still],
+  ffmpeg(
+    ...['-loop', '1', '-framerate', '15', '-i', still],
     ...['-f', 'lavfi', '-i', `sine=${tone}:sample_rate=22050`, '-filter_complex', sway],
     ...options.split(/\s+/),
     `demo/clips/${name}.mp4`,
-  ])
+  )
 }
 
-// The same pictures and sound as a stream carries them.
+// The same videos in the formats of live streams.
 for (const [file, options] of Object.entries(streamed)) {
   const from = `demo/clips/${file.split('.')[0]}.mp4`
-  run('ffmpeg', ['-y', '-v', 'error', '-i', from, '-c', 'copy', ...options.split(' '), `demo/clips/${file}`])
+  ffmpeg('-i', from, '-c', 'copy', ...options.split(' '), `demo/clips/${file}`)
 }
 rmSync(folder, { recursive: true })

@@ -8,14 +8,14 @@ const ROUTES = '/src/routes'
 /** The entry page and the tab pages. */
 const firstPages = Object.entries(pages).flatMap(([path, settings]) => ('isQuit' in settings ? [path] : []))
 
-/** What the start and the first pages import, and the app's own parts that these load later. */
+/** Returns the files that the start and the first pages need, and the app's own parts that these pages load later. */
 function shellFiles(bundle: Rolldown.OutputBundle, moduleOf: Rolldown.PluginContext['getModuleInfo']) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
   const firsts = chunks.filter(
     ({ isEntry, facadeModuleId }) =>
       isEntry || firstPages.some((path) => facadeModuleId?.endsWith(`${ROUTES}${path}.vue`)),
   )
-  // By module: a file may also hold what only other pages use, and would lead to all that these load.
+  // Follow modules, not files: a file can also contain modules of other pages, with imports that are not needed here.
   const modules = new Set(firsts.map(({ facadeModuleId }) => facadeModuleId!))
   for (const id of modules) moduleOf(id)?.importedIds.forEach((next) => modules.add(next))
   const later = new Set([...modules].flatMap((id) => moduleOf(id)?.dynamicallyImportedIds ?? []))
@@ -32,7 +32,7 @@ function shellFiles(bundle: Rolldown.OutputBundle, moduleOf: Rolldown.PluginCont
   return files
 }
 
-/** What makes the app installable from the browser, and keeps it usable on a weak network. */
+/** Makes the app installable from the browser. Caches its files, so that it also starts on a weak network. */
 export function installable(): Plugin[] {
   let shell = new Set<string>()
   let folder = ''
@@ -73,11 +73,11 @@ export function installable(): Plugin[] {
           (entries) => ({
             manifest: entries
               .filter(({ url }) => !/^assets\/.*\.(js|css)$/.test(url) || shell.has(url))
-              // While a release is copied, many a server answers the start page for a file that it lacks.
+              // During a deployment, many servers return the start page for missing files. The digest detects that.
               .map((entry) => ({ ...entry, integrity: `sha256-${digest(entry.url)}` })),
           }),
         ],
-        // A new version waits until the app has asked for it, so open pages go on with the files they began with.
+        // Open pages keep their files. The new version takes over when the app tells it to.
         skipWaiting: false,
         clientsClaim: true,
         cleanupOutdatedCaches: true,
@@ -91,7 +91,7 @@ export function installable(): Plugin[] {
               expiration: { maxEntries: 600, maxAgeSeconds: 60 * 24 * 3600 },
               plugins: [
                 {
-                  // A server that answers a missing file with the start page must not spoil it for good.
+                  // Don't cache the start page that some servers return for a missing file.
                   cacheWillUpdate: async ({ response }) =>
                     response.ok && !response.headers.get('content-type')?.includes('html') ? response : null,
                 },

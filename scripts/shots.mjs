@@ -1,20 +1,16 @@
-// Pictures of an area's pages, side by side on a few sheets.
+// Takes screenshots of an area's pages and puts four of them on each sheet.
 import { mkdirSync, readdirSync, rmSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
-import { findLightChromium, installChromium, installPackages } from './install.mjs'
+import { chromium } from '@playwright/test'
+import sharp from 'sharp'
+import { runnerImport } from 'vite'
+import { findLightChromium } from './chromium.mjs'
+import { pagesOf } from './pages.mjs'
+import { serve } from './serve.mjs'
 
-installPackages()
-installChromium()
-const { chromium } = await import('@playwright/test')
-const { default: sharp } = await import('sharp')
-const { runnerImport } = await import('vite')
-const { withApp } = await import('./check/app.mjs')
-const { builtPagesOf, scopeOf } = await import('./check/scope.mjs')
-const { CACHE } = await import('./check/tool.mjs')
-
-const USAGE = `npm run shots -- [area | page | file | folder]… [--width 360] [--full] [--knobs count=0] [--out folder]
---full: each page in its whole length. --knobs: count=0 empties the lists, fail=1 fails every answer.`
+const USAGE = `Usage: npm run shots -- <area | page>… [--width 360] [--full] [--knobs count=0] [--out folder]
+--full: the whole length of each page. --knobs: count=0 empties the lists, fail=1 makes all requests fail.`
 const PER_SHEET = 4
 const MOST_HEIGHT = 3000
 const [GAP, LABEL] = [12, 40]
@@ -25,7 +21,7 @@ const { values, positionals } = parseArgs({
     width: { type: 'string', default: '390' },
     full: { type: 'boolean' },
     knobs: { type: 'string' },
-    out: { type: 'string', default: `${CACHE}/shots` },
+    out: { type: 'string', default: 'node_modules/.cache/shots' },
     help: { type: 'boolean' },
   },
 })
@@ -47,7 +43,7 @@ async function pictureOf(page) {
     await page.setViewportSize({ width, height: Math.min(screen.height + hidden, MOST_HEIGHT) })
   }
   await page.evaluate(async () => {
-    // Pictures and popups that come a moment after the page.
+    // Some pictures and popups appear shortly after the page.
     await new Promise((later) => setTimeout(later, 300))
     const drawn = [...document.images].filter((image) => image.getBoundingClientRect().top < innerHeight)
     const loaded = Promise.allSettled([document.fonts.ready, ...drawn.map((image) => image.decode())])
@@ -59,14 +55,14 @@ async function pictureOf(page) {
   return { picture, height }
 }
 
-async function shoot(url, signal) {
+async function shoot(paths) {
+  const url = await serve()
   const { openBrowserTab } = (await runnerImport('./tests/support/tab.ts')).module
   const browser = await chromium.launch({ executablePath: findLightChromium() })
   const shots = []
   try {
     const tab = await openBrowserTab(browser, url, width)
-    for (const path of await builtPagesOf(scope, url)) {
-      if (signal.aborted) return []
+    for (const path of paths) {
       if (tab.canOpen(path)) shots.push({ path, flaws: await tab.visit(path, knobs), ...(await pictureOf(tab.page)) })
       else console.log(`${path} has no opening`)
     }
@@ -94,9 +90,12 @@ function sheet(shots) {
   )
 }
 
-const scope = scopeOf(positionals)
-const needs = { pages: scope.likelyPages, subjects: scope.likelyPages }
-const shots = await withApp(needs, shoot)
+const paths = positionals.flatMap(pagesOf)
+if (!paths.length) {
+  console.error(`No pages found.\n${USAGE}`)
+  process.exit(2)
+}
+const shots = await shoot(paths)
 
 mkdirSync(values.out, { recursive: true })
 for (const name of readdirSync(values.out)) if (/^sheet-\d+\.png$/.test(name)) rmSync(join(values.out, name))
@@ -106,5 +105,4 @@ for (let at = 0; at < shots.length; at += PER_SHEET) {
   await sheet(own).toFile(file)
   console.log([file, ...own.map(({ path, flaws }) => `  ${path}  ${flaws.join('; ')}`.trimEnd())].join('\n'))
 }
-if (!shots.length) console.log('No page to show.')
-process.exit(shots.length ? 0 : 1)
+process.exit()

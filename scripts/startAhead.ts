@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite'
 
 /**
- * Stands in the start page itself, before any script of the app has come: what the home tab will ask for first is under
- * way beside its files. `http` takes each answer over once; whatever is missing it asks for as ever.
+ * Runs in the start page before the app's scripts have loaded. Sends the home tab's first requests early.
+ * `src/platform/http.ts` uses each response once and sends the requests that are missing here.
  */
 function askAhead(api: string, language: string, base: string) {
   const kept = (key: string) => localStorage.getItem(key)
@@ -29,9 +29,9 @@ function askAhead(api: string, language: string, base: string) {
   const isIos = /iPhone|iPad|iPod/.test(agent) || (/Macintosh/.test(agent) && navigator.maxTouchPoints > 1)
   const decoration = ask(`v3/system/front/deco/index?os=${isIos ? 'ios' : 'android'}`)
   void ask('v3/goods/front/goods/category/topCategory')
-  // A home that the phone keeps is drawn at once, and asks for the rest itself.
+  // With a cached home tab, the app draws that first and sends the other requests itself.
   if (kept('PAGE_DATAS')) return
-  // Two kinds of block only name the goods that they show.
+  // The data of these two kinds of blocks contains no products, so request them separately.
   window.readyAhead = decoration.then((answer) => {
     const items = answer ? JSON.parse(JSON.parse(answer.text).data.data) : []
     for (const { type, url_type, sele_style, info } of items) {
@@ -45,7 +45,7 @@ function askAhead(api: string, language: string, base: string) {
   window.readyAhead.catch(() => {})
 }
 
-/** Not while developing: there the app's own files come one by one. */
+/** Builds only: the dev server loads the app's modules one by one. */
 export const startAhead = (): Plugin => {
   let values: (string | undefined)[] = []
   return {

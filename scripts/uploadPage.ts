@@ -2,7 +2,7 @@ import vue from '@vitejs/plugin-vue'
 import { build, type Plugin, type ResolvedConfig } from 'vite'
 import { importsAgain } from './chunks.ts'
 
-/** The large-video upload page is built apart: the app shares no file with it, and so never loads the store's client. */
+/** Builds the page for large video uploads separately, so that the app doesn't load the object store's client. */
 export function uploadPage(styles: { postcssPlugin: string }[]): Plugin {
   let app: ResolvedConfig
   return {
@@ -16,6 +16,7 @@ export function uploadPage(styles: { postcssPlugin: string }[]): Plugin {
         logLevel: 'warn',
         publicDir: false,
         base: app.base,
+        envDir: app.envDir,
         mode: app.mode,
         plugins: [vue({ features: { optionsAPI: false } }), importsAgain()],
         resolve: { alias: { '@': `${app.root}/src` } },

@@ -1,16 +1,17 @@
-// The main roads in WebKit, the engine of every iPhone. Chromium steps back, plays and picks files by rules of its own.
+// Tests the main user flows in WebKit, the browser engine of iPhones. It handles "back", videos and file inputs
+// differently from Chromium.
 import { spawn } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
-import { installPackages } from './install.mjs'
+import { serve } from './serve.mjs'
 
 const DRIVER = '/usr/bin/WebKitWebDriver'
 const PATIENCE_MS = 20_000
 const driverUrl = `http://127.0.0.1:${4500 + (process.pid % 500)}`
 
 if (!existsSync(DRIVER) || !existsSync('/usr/bin/Xvfb')) {
-  console.log('Skipped: it needs the packages webkit2gtk-driver and xvfb of Debian or Ubuntu.')
+  console.log('Skipped. Install webkit2gtk-driver and xvfb (Debian or Ubuntu) to run these tests.')
   process.exit()
 }
 
@@ -24,16 +25,16 @@ async function call(path, body, method = 'POST') {
   return value
 }
 
-/** Tries until it answers something. */
+/** Repeats `look` until it returns a value. */
 async function until(what, look) {
   for (const end = Date.now() + PATIENCE_MS; ; await pause(100)) {
     const found = await look().catch((error) => (Date.now() > end ? Promise.reject(error) : undefined))
     if (found) return found
-    if (Date.now() > end) throw new Error(`gave up: ${what}`)
+    if (Date.now() > end) throw new Error(`not found: ${what}`)
   }
 }
 
-/** Runs in the page: the last thing in front that reads or is called so; else the smallest that has these words in it. */
+/** Runs in the page. Returns the last visible element with exactly this name, or else the smallest that contains it. */
 function find(kind, name) {
   const nameOf = (one) => (one.ariaLabel ?? one.textContent).replace(/[\ue000-\uf8ff\s]/g, '')
   const isSeen = (one) => one.checkVisibility({ visibilityProperty: true }) && !one.closest('[inert]')
@@ -42,10 +43,7 @@ function find(kind, name) {
   return found.findLast((one) => nameOf(one) === name) ?? found.findLast(isSmallest)
 }
 
-installPackages()
-const { serve } = await import('./serve.mjs')
-const server = await serve({ port: 0 })
-const app = `http://localhost:${server.httpServer.address().port}`
+const app = await serve()
 const driver = spawn('xvfb-run', ['-a', DRIVER, `--port=${new URL(driverUrl).port}`], {
   detached: true,
   stdio: 'ignore',
@@ -59,7 +57,7 @@ const run = (work, ...args) => tab('execute/sync', { script: `return (${work})(.
 const element = (kind, name) => until(name, async () => Object.values((await run(find, kind, name)) ?? {})[0])
 const tap = async (name, kind = 'button, a, [role=tab]') => {
   await element(kind, name)
-  // Until the page stands still; and the app takes faster taps for one that trembles.
+  // Wait until the page stands still. The app also ignores taps that follow each other too fast.
   await pause(600)
   await until(name, async () => (await tab(`element/${await element(kind, name)}/click`)) === null)
 }
@@ -68,9 +66,9 @@ const shows = (path) =>
   until(path, () => run((path) => !!document.querySelector(`[data-path="${path}"]:not(.covered, [inert])`), path))
 
 const ENTER = '\ue007'
-const roads = {
+const flows = {
   async 'back closes a page and leaves the app open'() {
-    // The way here was a link on another page.
+    // Open the app by a link on another page.
     await run((href) => {
       document.body.replaceChildren(Object.assign(document.createElement('a'), { href, textContent: '打开' }))
     }, '/demo/enter?to=/pages/user/user')
@@ -82,7 +80,7 @@ const roads = {
     await shows('/pages/user/user')
   },
 
-  async 'a goods is found, ordered and paid for'() {
+  async 'a product is found, ordered and paid for'() {
     await open('/demo/enter?to=/pages/search/search')
     await shows('/pages/search/search')
     await type('', `苹果${ENTER}`)
@@ -102,7 +100,7 @@ const roads = {
   async 'a document is uploaded'() {
     await open('/demo/enter?to=/seller_register/operate/index/companySettled&mobile=13800138020')
     await shows('/seller_register/operate/index/companySettled')
-    // The driver fills the field itself; the system's picker would wait for a person.
+    // Fill the file input directly, because nobody could close the system's file dialog.
     await run(() => void (HTMLInputElement.prototype.click = () => {}))
     await tap('身份证头像面')
     await tap('从相册选择')
@@ -116,10 +114,10 @@ const roads = {
 }
 
 try {
-  // As whoever has passed consent and guide.
+  // Consent and guide are already done.
   await open('/icons/192.png')
   await run(() => void Object.assign(localStorage, { osAgree: '1', appGuide: 'true' }))
-  for (const [name, walk] of Object.entries(roads)) {
+  for (const [name, walk] of Object.entries(flows)) {
     const start = Date.now()
     const failure = await walk().catch((error) => error)
     if (failure) process.exitCode = 1

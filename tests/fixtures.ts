@@ -1,5 +1,5 @@
 import { test as base, expect, type BrowserContext, type Page } from '@playwright/test'
-import { findChromium } from '../scripts/install.mjs'
+import { findChromium } from '../scripts/chromium.mjs'
 import { front, newWorld, setKnobs, slipThumbs, watchFaults, type Knobs } from './support/phone'
 
 interface Who {

@@ -60,7 +60,8 @@ test('on a phone from 2020 a buyer who returns to a long order list reloads only
   await expect(orders).toHaveCount(10)
   await orders.last().scrollIntoViewIfNeeded()
   await expect(orders).toHaveCount(20)
-  await orders.last().tap({ position: { x: 20, y: 20 } })
+  // Not the last article: recommended products appear below the orders.
+  await orders.nth(19).tap({ position: { x: 20, y: 20 } })
   await expectPath(page, '/standard/store/shopHomePage')
   const asked: string[] = []
   page.on('request', (request) => asked.push(...(/(?<=orderInfo\/list.*)current=\d+/.exec(request.url()) ?? [])))

@@ -22,7 +22,6 @@ test.use({ screenshot: 'off' })
 const built = readdirSync('src/routes', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.vue'))
   .map((file) => `/${file.slice(0, -4)}`)
-  .filter((path) => process.env.TEST_PAGES?.split(',').includes(path) ?? true)
   .sort()
 
 const responses: Record<string, Knobs | undefined> = {

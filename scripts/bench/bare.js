@@ -1,4 +1,4 @@
-// The least that can show a list of goods: what the home tab is measured against.
+// The smallest page that shows a list of products. The home tab's speed is compared with it.
 import { createApp, h, shallowRef } from 'vue'
 
 const goods = shallowRef([])

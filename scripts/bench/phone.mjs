@@ -1,10 +1,10 @@
 import { chromium } from '@playwright/test'
-import { findChromium } from '../install.mjs'
+import { findChromium } from '../chromium.mjs'
 
 const SLOWER = 4
 const FINGER_MS = 80
 
-/** Runs in the page before its own scripts: tells when something was painted, without asking for frames meanwhile. */
+/** Runs in the page before the app's scripts. Adds functions that measure when something is painted. */
 function watchScreen(first) {
   const { port1, port2 } = new MessageChannel()
   const afterFrame = []
@@ -28,7 +28,7 @@ function watchScreen(first) {
 
   window.bench = {
     whenThere: (selector) => new Promise((tell) => whenThere(selector, tell)),
-    /** Milliseconds from the next tap until each selector is on screen. */
+    /** Returns the milliseconds between the next tap and the moment when each selector is painted. */
     fromTap: (selectors) =>
       new Promise((tell) =>
         nextTap(({ timeStamp }) =>
@@ -37,7 +37,7 @@ function watchScreen(first) {
           ),
         ),
       ),
-    /** Milliseconds of work from the next tap to the frame that shows what it did. */
+    /** Returns the milliseconds of work between the next tap and the frame that shows its result. */
     workOfTap: () =>
       new Promise((tell) =>
         nextTap(() => {
@@ -62,8 +62,8 @@ export async function startPhones(url) {
   let worlds = 0
 
   /**
-   * A fresh phone that has passed consent and guide, with a market of its own. `bench.first` in the page tells when the
-   * selector `first` was painted; `flags` start a browser of its own.
+   * Opens a phone with demo data of its own. Consent and guide are already done. In the page, `bench.first` resolves
+   * when the selector `first` is painted. `flags` start a separate browser with these flags.
    */
   async function phone({ slower = SLOWER, first = '', flags, ...knobs } = {}) {
     const own = flags && (await launch(flags))
@@ -91,19 +91,19 @@ export async function startPhones(url) {
       open: (path) => page.goto(url + path),
       close: () => (own ?? context).close(),
       front: page.locator('.app-page:not(.covered):not([inert])').last(),
-      /** A finger rests a moment; the driver's own tap lifts it while the page is still busy with its landing. */
+      /** Taps with a short hold. Playwright's `tap()` lifts the finger while the page still handles the touch. */
       async tap(x, y) {
         await cdp.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] })
         await page.waitForTimeout(FINGER_MS)
         await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
       },
-      /** What a function of `bench` tells about the tap made meanwhile. */
+      /** Calls the function `name` of `bench` in the page, then taps. Returns the function's result. */
       async about(tap, name, ...values) {
         await page.evaluate(([name, values]) => void (bench.told = bench[name](...values)), [name, values])
         await tap()
         return page.evaluate(() => bench.told)
       },
-      /** Processor seconds that the page has worked, whatever else the machine did. */
+      /** Returns the processor seconds that the page has used. Other programs don't change this value. */
       async worked() {
         const { metrics } = await cdp.send('Performance.getMetrics')
         return metrics.find(({ name }) => name === 'TaskDuration').value

@@ -1,12 +1,13 @@
 import { readdirSync } from 'node:fs'
 import { readFile } from 'node:fs/promises'
-import { build, preview } from 'vite'
+import { build } from 'vite'
+import { serve } from '../serve.mjs'
 
 const out = 'node_modules/.cache/bench'
 const photos = 'node_modules/@lobehub/fluent-emoji-3d/assets'
 const names = readdirSync(photos)
 
-/** Photos come as pixels. The demonstration's pictures are drawings, which cost a browser far more. */
+/** Returns a photo for a picture's address. The demo's own pictures are SVG drawings, which take longer to draw. */
 function photoOf(address) {
   const number = [...address].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 1_000_003, 0)
   return readFile(`${photos}/${names[number % names.length]}`)
@@ -29,10 +30,9 @@ const beside = {
   },
 }
 
-/** Serves the production build with the demonstration backend, and beside it the bare page that the home tab is compared with. */
-export async function serve(port) {
-  const options = { logLevel: 'warn', build: { outDir: out, emptyOutDir: true } }
-  await build(options)
+/** Serves the app and, for comparison, the small page `bare.html`. */
+export async function serveBench() {
+  const url = await serve({ build: { outDir: out, emptyOutDir: true }, plugins: [beside] })
   await build({
     configFile: false,
     logLevel: 'warn',
@@ -44,6 +44,5 @@ export async function serve(port) {
       rolldownOptions: { input: 'scripts/bench/bare.html' },
     },
   })
-  await preview({ ...options, plugins: [beside], preview: { port, host: '127.0.0.1' } })
-  return `http://localhost:${port}`
+  return url
 }

@@ -22,6 +22,7 @@ const to = ref('')
 
 async function buildRelease(release: number) {
   await build({
+    envDir: false,
     logLevel: 'error',
     plugins: [
       {
@@ -43,7 +44,7 @@ async function buildRelease(release: number) {
 
 /** Builds two releases of the app as users install it, and serves the first one. */
 export async function serveReleases(backend: string) {
-  Object.assign(process.env, { VITE_DEPLOYED: 'true', QUICK_BUILD: '' })
+  process.env.VITE_DEPLOYED = 'true'
   for (const release of [1, 2]) await buildRelease(release)
 
   const site = {

@@ -1,6 +1,6 @@
 export default async function bill(phone) {
   const { page, cdp, open, close } = await phone({ state: 'long-bill' })
-  // The table waits until the start is over, so that only its own frames count.
+  // Hold back the table's data until the app has started, so that only the table's frames count.
   let release
   const started = new Promise((resolve) => (release = resolve))
   await page.route('**/billOrderBindList*', (route) => started.then(() => route.continue()))

@@ -9,13 +9,13 @@ export default async function categoryTree(phone) {
   const trade = front.getByRole('checkbox', { name: '农货1区', exact: true })
   await front.getByRole('checkbox', { name: '乡村生活' }).evaluate((row) => row.scrollIntoView({ block: 'center' }))
   await page.evaluate(() => {
-    // Frames under 50 ms are not reported.
+    // The browser reports only frames over 50 ms.
     window.frames50 = []
     const note = (list) => frames50.push(...list.getEntries().map(({ duration }) => duration))
     new PerformanceObserver(note).observe({ type: 'long-animation-frame' })
   })
 
-  /** The longest frame from a tap until its answer is drawn and the draft is written. */
+  /** Returns the longest frame between a tap and the moment when its result is drawn and the draft is saved. */
   async function longestAfter(target) {
     await target.scrollIntoViewIfNeeded()
     const { x, y, height } = await target.boundingBox()

@@ -1,6 +1,6 @@
 import { median, repeat, RUNS } from '../steps.mjs'
 
-/** The knob `count` is the length of the first history page. */
+/** Measures a chat whose first page of history has `count` messages. */
 async function withMessages(phone, count) {
   const it = await phone({ state: 'long-chat', count })
   const { page } = it
@@ -15,7 +15,7 @@ async function withMessages(phone, count) {
   const [, ...runs] = await repeat(2 * RUNS + 2, async (at) => {
     const before = await it.worked()
     await page.request.post(say, { data: { as: 'shop', memberId: 1001, storeId: 102, text: `第${at}句` } })
-    // Looking for the row meanwhile would be work of its own, and more of it in the long list.
+    // Wait without searching for the new row: the search itself costs work, and more in a long list.
     await page.waitForTimeout(700)
     return ((await it.worked()) - before) * 1000
   })

@@ -8,7 +8,7 @@ export default async function discover(phone) {
   await it.page.waitForTimeout(1500)
   const costs = await repeat(32, async (at) => {
     const before = await it.worked()
-    // The first column has a piece for every two pages.
+    // Each `.piece` of a column holds the articles of two pages.
     const pages = at + 2
     const last = `.column:first-child .piece:nth-child(${Math.ceil(pages / 2)}) article:nth-child(${pages % 2 ? 5 : 10})`
     await it.page.evaluate((last) => {
@@ -20,7 +20,7 @@ export default async function discover(phone) {
     return (await it.worked()) - before
   })
   await it.close()
-  // Pages 2 to 7 and 28 to 33: one alone would measure chance.
+  // Compare medians of pages 2 to 7 and 28 to 33, because single values vary.
   return [
     {
       what: 'work to append page 30 of the discover wall against page 2',

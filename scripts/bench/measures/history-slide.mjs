@@ -7,7 +7,7 @@ export default async function historySlide(phone) {
   await it.open(`/demo/enter?to=${PAGE}`)
   await it.page.waitForURL(`**${PAGE}`)
   await it.page.evaluate(async () => {
-    // What is recommended has rows and a further page of its own.
+    // Only the history's own rows: the recommendations below also have rows and a "more" button.
     await bench.whenThere('.rows > .rows-of-page')
     const list = document.querySelector('.rows').parentElement
     for (let pages = 2; pages <= 50; pages++) {

@@ -14,7 +14,7 @@ export default async function longList(phone) {
     return (await it.worked()) - before
   })
   await it.close()
-  // Pages 2 to 8 and 97 to 103: one alone would measure chance.
+  // Compare medians of pages 2 to 8 and 97 to 103, because single values vary.
   return [
     {
       what: 'work to append page 100 of a goods list against page 2',

@@ -28,7 +28,7 @@ export default async function lottery(phone) {
       await it.page.waitForTimeout(1500)
       await it.page.evaluate(() => {
         window.slow = 0
-        // The popup's own frame follows the animation.
+        // The popup opens after the animation, so its frames don't count.
         const counts = (list) => document.querySelector('.popup') || (window.slow += list.getEntries().length)
         new PerformanceObserver(counts).observe({ type: 'long-animation-frame' })
       })

@@ -2,7 +2,7 @@ import { repeat, RUNS } from '../steps.mjs'
 
 const MESSAGES = 500
 
-/** Runs in the page: the longest frame from now until the card is drawn as read. */
+/** Runs in the page. Returns the longest frame until the card is drawn as read. */
 const longestFrame = (card) =>
   new Promise((tell, fail) => {
     setTimeout(() => fail(new Error('the message was not marked read')), 15_000)
@@ -27,9 +27,9 @@ export default async function matchmakingMessages(phone) {
   await cards.nth(MESSAGES - 1).waitFor({ state: 'attached' })
 
   const runs = await repeat(RUNS, async () => {
-    // One that leads nowhere, so that the list stays in front.
+    // Choose a message without a link, so that the list stays open.
     const card = await it.front.locator('.message.unread:not(:has(.van-icon-arrow))').first().elementHandle()
-    // Rows far from the screen get their true height only as they come near, which moves the card.
+    // Rows get their real height only near the screen, which moves the card. So scroll to it several times.
     await repeat(3, async () => {
       await card.evaluate((element) => element.scrollIntoView({ block: 'center' }))
       await it.page.waitForTimeout(400)

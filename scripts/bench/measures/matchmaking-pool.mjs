@@ -14,7 +14,7 @@ export default async function matchmakingPool(phone) {
     return (await it.worked()) - before
   })
   await it.close()
-  // Pages 47 to 53 against 2 to 8.
+  // Compare medians of pages 2 to 8 and 47 to 53, because single values vary.
   const ratio = median(costs.slice(45)) / median(costs.slice(0, 7))
   return [{ what: 'work to append page 50 of the demand pool against page 2', median: ratio, aim: 1.2 }]
 }

@@ -1,7 +1,7 @@
 import { DETAIL, goBack, openList, repeat, tapGoods } from '../steps.mjs'
 
 export default async function memory(phone) {
-  // Without machine code, of which the browser goes on making more.
+  // Turn off the compilers: the machine code that they keep adding would count as memory.
   const it = await phone({ slower: 1, flags: ['--js-flags=--no-opt --no-maglev --no-sparkplug'] })
   await openList(it)
   const used = async () => {

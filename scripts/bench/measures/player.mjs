@@ -1,7 +1,7 @@
 import { repeat } from '../steps.mjs'
 
 export default async function player(phone) {
-  // Without machine code, of which the browser goes on making more.
+  // Turn off the compilers: the machine code that they keep adding would count as memory.
   const it = await phone({ slower: 1, count: 10_000, flags: ['--js-flags=--no-opt --no-maglev --no-sparkplug'] })
   await it.open('/demo/enter?to=/extra/svideo/svideoPlay%3Fvideo_id=801')
   await it.page.waitForSelector('.cell[data-place="1"] video', { state: 'attached' })

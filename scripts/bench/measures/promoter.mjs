@@ -9,7 +9,7 @@ async function entered(phone, count, path) {
   return it
 }
 
-/** Milliseconds from the tap on a period to its first cards. */
+/** Returns the milliseconds between a tap on a period and its first orders. */
 async function firstOrders(phone, count) {
   const { page, close } = await entered(phone, count, '/extra/tshou/commission/commission')
   const tab = (name) => page.getByRole('tab', { name })

@@ -6,7 +6,7 @@ const SWIPES = 20
 async function slowFrames(phone) {
   const { page, cdp, open, close } = await phone({ delay: 1000 })
   await open(MARKET)
-  // The app's own start is over while the areas are still on their way.
+  // Count frames only after the app has started. The areas are still loading then.
   await page.evaluate(async () => {
     await bench.whenThere('.van-loading.waiting')
     await new Promise((resolve) => setTimeout(resolve, 300))

@@ -1,9 +1,9 @@
 import { median, repeat, RUNS } from '../steps.mjs'
 
-/** As on a weak network; the answered address counts from its first byte, so its own way is left out. */
+/** Delay of every response on a slow network. Times start at the first byte of the page, after its own delay. */
 const FAR_MS = 150
 
-/** Milliseconds from the answered address to the first goods, and the script loaded by then in kB as it travels. */
+/** Returns the milliseconds until the first products are drawn, and the kB of compressed script loaded by then. */
 async function firstGoods(phone, path, first, latency) {
   const { page, cdp, open, close } = await phone({ first })
   if (latency) {
@@ -11,7 +11,7 @@ async function firstGoods(phone, path, first, latency) {
     const speed = { downloadThroughput: -1, uploadThroughput: -1 }
     await cdp.send('Network.emulateNetworkConditions', { offline: false, latency, ...speed })
   }
-  // Asking the page any earlier would put the browser driver's own work into the measure.
+  // Don't query the page before this moment: the queries would slow down the start.
   await Promise.all([page.waitForEvent('console', (line) => line.text() === 'painted'), open(path)])
   const result = await page.evaluate(async () => {
     const at = await bench.first
@@ -30,7 +30,7 @@ export default async function start(phone) {
   for (const latency of [0, FAR_MS]) {
     const runs = await repeat(RUNS, async () => ({
       bare: await firstGoods(phone, '/bare/bare.html', '.goods', latency),
-      // The first goods on the home tab are those of the seckill.
+      // The flash sale (秒杀) shows the first products on the home tab.
       home: await firstGoods(phone, '/', '.block .running', latency),
     }))
     const [bare, home] = ['bare', 'home'].map((page) => median(runs.map((run) => run[page].ms)))

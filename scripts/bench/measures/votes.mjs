@@ -40,7 +40,7 @@ export default async function votes(phone) {
   return [
     { what: '330 vote entries: work to show a tick of the countdown', runs: ticks, unit: 'ms', aim: 17 },
     { what: '330 vote entries: changes to the cards while it ticks', median: cardChanges, aim: 0 },
-    // Pages 2 to 8 and 27 to 33: one alone would measure chance.
+    // Compare medians of pages 2 to 8 and 27 to 33, because single values vary.
     {
       what: 'work to append page 30 of a vote ranking against page 2',
       median: median(appending.slice(-7)) / median(appending.slice(0, 7)),

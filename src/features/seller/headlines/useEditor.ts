@@ -6,6 +6,7 @@ import {
   type SellerHeadline,
 } from '@/api/system/seller/headlines'
 import { usePictureUploads } from '@/components/upload/uploads'
+import { storedShop } from '@/features/seller/shared/shop'
 import { router, usePage } from '@/platform/page'
 import { actionSheet, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
@@ -15,7 +16,6 @@ import { duplicateGuard } from '@/utils/duplicateGuard'
 import { choosePictures } from '@/utils/pictures'
 import { accepted, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { storedShop } from '../shared/shop'
 import { emptyLink, formOf, LINK_TYPES, linkMessage, sentOf, sortMessage } from './rules'
 
 /** The list's tab of audit records, where a new headline appears. */

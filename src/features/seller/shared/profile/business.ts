@@ -2,11 +2,11 @@ import type { ApplyDetail, BillAccount, BillCycle, BindInfo, Business } from '@/
 import type { AptitudeGroup } from '@/api/seller/seller/bindCate'
 import type { StoreGrade } from '@/api/seller/seller/storeGrade'
 import { sizeOf, tickedBranches } from '@/components/cates/tree'
-import { UNION_SHOP } from '@/features/seller/shared/shop'
 import { memberStorage, storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import type { CateNode } from '@/store/modules/register'
 import { firstMessage } from '@/utils/checks'
+import { UNION_SHOP } from '../shop'
 
 export const [BY_PERIOD, BY_ORDER] = [1, 2]
 export const [MONTHLY, WEEKLY] = [0, 1]
