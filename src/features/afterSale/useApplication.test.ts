@@ -37,7 +37,7 @@ async function open(serviceType: string) {
 }
 const sent = () => backend.submit.mock.lastCall?.[0]
 
-test('a return submits the refund for the chosen quantity, even if an earlier price arrives later', async () => {
+test('a return submits the refund for the chosen quantity, not a late response for an earlier quantity', async () => {
   const { form } = await open('1')
   form.setPieces(2)
   form.setPieces(1)

@@ -55,7 +55,7 @@ export function useEditing(cart: CartState) {
   }
 
   const short = computed(() => linesOf(tempList.value).filter((line) => isLacking(line) && stockOf(line) > 0))
-  // Lower quantities to the stock. A number box does this only when created, and long prices hide the number box.
+  // Lower quantities to the stock. Number boxes cannot do it: they ignore stock changes, and long prices hide them.
   watch(
     () => short.value.map(idOf).join(),
     () => short.value.forEach((line) => numberChange(line, Math.min(line.buyNum, stockOf(line)))),

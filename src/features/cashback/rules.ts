@@ -6,7 +6,7 @@ import { parseTime } from '@/utils/countdown'
 
 const CASH_BACK = 602
 
-/** Reads the query of the activity's page. The `scene` of a scanned code replaces the activity and the host app. */
+/** Reads the query of the activity's page. For a scanned code, `scene` contains the activity and the host app. */
 export function readEntry(query: Query) {
   const [id, app] = safeDecode(safeDecode(query.scene)).split(',')
   return {

@@ -2,7 +2,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { expect, onTestFinished, test } from 'vitest'
 import FormField from './FormField.vue'
 
-test('an iPhone’s spaces in an unfinished code are ignored, and a code that is too long is cut', async () => {
+test('spaces that an iPhone adds while a code is typed are ignored, and a code that is too long is cut', async () => {
   const place = document.body.appendChild(document.createElement('div'))
   const code = ref('')
   const app = createApp(() =>

@@ -27,7 +27,7 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
   const isRefused = refusalsInARow()
   let stop = () => {}
 
-  /** Rejects if the response does not say whether the order is still due. */
+  /** Rejects if the response does not say whether the order still has to be paid. */
   async function getPayInfo() {
     const question = ++questions
     const askedAt = Date.now()

@@ -12,7 +12,7 @@ test.each([
   [['1', '0', '1'], true, true, 'recharge alipay'],
   [[], false, false, ''],
 ])(
-  'with the switches %j, iOS %s and virtual member %s, the wallet offers "%s"',
+  'with the settings %j (on iOS: %s, for a virtual member 虚拟会员: %s) the wallet offers "%s"',
   (switches, isIos, isVirtual, offered) => {
     const offers = Object.entries(walletOffers(switches, { isIos, isVirtual }))
     expect(offers.flatMap(([name, on]) => (on ? [name] : [])).join(' ')).toBe(offered)

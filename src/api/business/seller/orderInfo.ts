@@ -58,7 +58,7 @@ export interface OrderHead {
   isVirtualGoods: number
   /** 1 delivery, 2 pickup, 3 dine-in. */
   userDeliveryType?: number
-  /** Paid bookings only. 1: the shop must confirm the booking. 2: the shop must verify its use (核销). */
+  /** After the payment. 1: the shop must confirm the booking. 2: the shop must verify that it is used (核销). */
   useState?: number
   isShowDeliverButton?: boolean | null
   lockState?: number
@@ -139,7 +139,7 @@ export interface SellerOrder extends OrderHead, GiftPayments {
   companyAddress?: string
 
   logisticStyle?: string
-  /** Delivery text on the detail page: 0 the latest tracking entry, 1 the way in which the goods are delivered. */
+  /** The detail page shows: 0 the latest tracking entry, 1 how the goods are delivered. */
   deliverType?: number
   tracesRemark?: string
   expressId?: Id

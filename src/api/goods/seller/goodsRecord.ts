@@ -71,7 +71,7 @@ export interface SellerProduct extends ProductFigures {
   barCode?: string | null
 }
 
-/** Fee for cancelling a booking up to `beforeHour` hours before `startTime` on the booked day. */
+/** Fee if a booking is cancelled at least `beforeHour` hours before `startTime` of the booked day. */
 export interface GoodsRefundRule {
   startTime?: string
   beforeHour: Amount

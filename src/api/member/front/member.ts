@@ -21,7 +21,7 @@ export const memberGetInfo = (() =>
 /** Loads the member's full record for a login that is not completed yet. */
 export const memberOfLogin = (token: string) => request<MemberRecord>({ url: 'v3/member/front/member/getInfo', token })
 
-/** Loads the record for the profile page. */
+/** Loads the member's personal data and addresses. */
 export const memberMemberInfo = get('v3/member/front/member/memberInfo')<
   void,
   MemberRecord & { address?: HomeAddress | null; defaultAddress?: HomeAddress | string | null }

@@ -5,7 +5,7 @@ import type { Id } from '@/utils/types'
 export interface MemberInvoice {
   invoiceId: Id
   invoiceTitle?: string | null
-  /** Missing for persons. */
+  /** Missing if the title is for a person. */
   companyName?: string | null
   /** 1 ordinary VAT invoice, 2 special VAT invoice (专用发票). */
   invoiceType: number

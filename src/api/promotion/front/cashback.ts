@@ -26,7 +26,7 @@ export interface FreeQueueData {
 }
 
 export interface QueueRow {
-  /** 0: this place in the queue is still free (待下单). */
+  /** 0: this place in the queue has no order yet (待下单). */
   isPay: Id
   memberName?: string
   amount?: Amount

@@ -37,9 +37,9 @@ export interface LotResult {
   isPrize: number
   prizeId?: number
   prizeType?: number
-  /** The prize: a number of points, or the yuan of a coupon. */
+  /** The number of points, or the amount of the coupon in yuan. */
   description?: string
-  /** 1 or 3 an amount, 2 a discount. */
+  /** 1 an amount off, 2 a discount, 3 a random amount. */
   couponType?: number
   /** For a discount coupon: percentage of the price that is still paid. */
   publishValue?: number
@@ -74,7 +74,7 @@ export const drawIntegral = get('v3/promotion/front/draw/integral')<{ drawId: nu
 
 export const drawWinList = get('v3/promotion/front/draw/winList')<{ drawId: number }, Winner[]>
 
-/** Draws once. Code 588 means that the draw must be paid for first. */
+/** Draws once. State 588: the member must pay for the draw first. */
 export const drawDoDraw = post('v3/promotion/front/draw/doDraw')<{ drawId: number; paySn?: string }, LotResult>
 
 export const drawDrawRecordList = get('v3/promotion/front/draw/drawRecordList')<

@@ -28,7 +28,7 @@ export interface SignInfo {
   notice?: { imgPath?: string } | null
 }
 
-/** Returns the current activity. Code 255 means that there is none. */
+/** Returns the current activity. State 255: there is none. */
 export const signActivityDetail = get('v3/promotion/front/sign/activity/detail')<void, SignInfo>
 
 /** Signs in for today. `source`: 3 Android, 4 iOS, 0 any other. */

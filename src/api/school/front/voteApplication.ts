@@ -59,7 +59,7 @@ export interface EntryDetail {
   signVideo?: string | null
   coverImg?: string | null
   signImgList?: WorkPicture[] | null
-  /** 1: the rows of the awards show the candidate's name. */
+  /** 1: each award shows the name of the candidate for whom members vote. */
   isShowReward: number
   /** 1: awards that the member can still vote for are selected at first. */
   isAllReward: number

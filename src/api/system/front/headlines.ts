@@ -37,7 +37,7 @@ export interface HeadlineTag {
   tagName: string
 }
 
-/** Returns the tags of headlines. Code 258 means that headlines are switched off. */
+/** Returns the tags of headlines. State 258: headlines are switched off. */
 export const headlinesTagList = get('v3/system/front/headlines/tag/list')<void, HeadlineTag[] | null>
 export const headlinesList = get('v3/system/front/headlines/list')<Record<string, unknown>, Listing<Headline>>
 export const headlinesGetHeadlinesInfo = get('v3/system/front/headlines/getHeadlinesInfo')<

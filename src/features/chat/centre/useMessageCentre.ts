@@ -62,7 +62,7 @@ export function useMessageCentre(isTab: boolean) {
     if (!isRestDue) return
     isRestDue = false
     void categories.reload()
-    // Reconnect before `announce()` runs: outside the tab, a new connection does not announce the member by itself.
+    // Connect before `announce()` runs. Outside the tab, only that call registers the member on a new connection.
     if (hasOpenedChat) initSocket()
     if (!isTab) return
     void badge.reload()
