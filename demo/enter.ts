@@ -36,7 +36,7 @@ function ownAddress(text: string) {
   return url.pathname + url.search
 }
 
-/** Returns the query and storage entries of an opening, or undefined if a visitor has used up its records. */
+/** Returns query and storage entries of an opening. Undefined if its records, such as unpaid orders, are used up. */
 function lookUp({ state, query, stored }: Opening, call: Call) {
   try {
     applyStates(call.world, state)

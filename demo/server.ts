@@ -184,13 +184,13 @@ async function route(path: string, request: IncomingMessage, response: ServerRes
   return picture(decodeURIComponent(path.slice(4)), query, response)
 }
 
-/** Whether a page of another site sends the request in the background. It could otherwise call the hooks. */
+/** Whether a page of another site sends the request in the background. Such pages could otherwise call the hooks. */
 const isOtherSites = (headers: IncomingHttpHeaders) =>
   headers['sec-fetch-site'] === 'cross-site' && headers['sec-fetch-mode'] !== 'navigate'
 
 /*
- * Buyers' and sellers' calls have different addresses. These paths are answered at only one of them. Both answer the
- * calls to open a shop (`seller/`), because members make them, and the calls to share goods.
+ * Buyers' and sellers' calls have different addresses. Paths that match one of these patterns work only at their own
+ * address. Calls to open a shop (`seller/`) and to share goods work at both.
  */
 const BUYERS =
   /^v\d\/(?!goods\/front\/goods\/share\/)(business|goods|integral|member|promotion|school|spreader|video)\/front\//

@@ -2,7 +2,7 @@ import type * as calls from '@/api/oss/ocr'
 import { refuse, type Answers } from '../../core'
 
 export default {
-  // Reads no picture: every document has the same data, and every card the data of both sides.
+  // Does not read the picture: returns the same data for every document, and both sides' data for every ID card.
   'POST v3/oss/ocr/imgInfo': ({ world, data }) => {
     const next = world.nextRecognition
     world.nextRecognition = ''

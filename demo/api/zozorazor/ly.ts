@@ -63,7 +63,7 @@ export default {
     const { agreeService, agreePrivacy, agreeSingle, agreeLyService, ...form } = call.data
     if (!(agreeService && agreePrivacy && agreeSingle && agreeLyService)) refuse(255, '请先同意全部协议')
     checkSmsCode(form.smsCode)
-    // An unknown number is a second number of the signed-in member. For a guest it creates a new member.
+    // Members may register with a second mobile number. For a guest, an unknown number creates a new member.
     const member = memberByMobile(call.world, form.mobile) ?? call.guest() ?? signUp(call.world, form.mobile)
     const account = register(call.world, member, form)
     const token = signIn(call, member).access_token
@@ -125,7 +125,7 @@ export default {
   'POST v3/zozorazor/ly/api/profile/mate-req/save': (call) => {
     const account = ownAccount(call)
     if ((call.data.ageMin ?? 21) < 21) refuse(255, '最低年龄不能小于 21 岁')
-    // The app sends back no names of conditions, so the stored names are kept.
+    // The request does not contain the names of the conditions, so the stored names are kept.
     const nameOf = (code: string) => account.conditions.find(({ fieldCode }) => fieldCode === code)?.fieldName
     account.conditions = call.data.items.map((item) => ({ ...item, fieldName: nameOf(item.fieldCode) }))
   },

@@ -17,7 +17,7 @@ import { paged, refuse, sameId, whole, type Answers, type Call } from '../../cor
 
 const servedDeal = (call: Call) => dealAmong(servedBy(call.world, qualified(call).mmId), call.data.orderId)
 
-/** Returns the scope of packages for matchmakers (红娘). Refuses members who are not qualified. */
+/** Returns the `Scope` of packages for matchmakers (红娘). Refuses members who are not qualified. */
 function scopeOf(call: Call) {
   qualified(call)
   return 2 as const

@@ -37,7 +37,7 @@ export interface Member {
   spreaderMemberId: number
   spreaderBindTime?: string
   followGoodsIds: number[]
-  /** By goods id: the collected product and its topic. Goods without an entry have the default product. */
+  /** Chosen product and topic (专题) of each favourite, by goods id. Without an entry, it is the default product. */
   followedAs: Record<number, { productId: number; decoId?: string; navigationId?: string } | undefined>
   followStoreIds: number[]
   lookLogs: { logId: number; productId: number; createTime: string }[]

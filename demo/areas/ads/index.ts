@@ -48,7 +48,7 @@ export default defineArea({
   hooks: {
     'ad-audit': {
       about:
-        'The platform audits an ad or a red packet, by default the newest waiting one. auditStatus: 2 passed, 3 refused, 4 to be sent again',
+        'The platform audits an ad or a red packet, by default the newest waiting one. auditStatus: 2 passed, 3 refused, 4 must be submitted again',
       fields: { id: '', auditStatus: '2', remarks: '', opinion: '' },
       run({ world, data }) {
         const waiting = world.adAudits.filter(({ auditStatus }) => auditStatus === 1)

@@ -51,7 +51,7 @@ export function shares(total: number, count: number, bounds?: [low: number, high
   })
 }
 
-/** Gives each winner the prize, and returns its value for each. */
+/** Gives the winners their prizes. Returns the value of each winner's prize. */
 function award(world: World, ad: AdLottery, winners: number[], at: number) {
   const { terms, storeId } = ad
   if (isAd(ad)) {

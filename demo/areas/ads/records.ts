@@ -26,7 +26,7 @@ export interface AdAudit {
   storeId: number
   /** The activity that this audit changes or has created. */
   adLotteryId?: number
-  /** 1 waiting, 2 passed, 3 refused, 4 to be sent again. */
+  /** 1 waiting, 2 passed, 3 refused, 4 must be submitted again. */
   auditStatus: number
   createTime: string
   auditTime?: string

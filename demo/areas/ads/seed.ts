@@ -249,7 +249,7 @@ export function addOffers(world: World) {
   }
 }
 
-/** Adds goods for goods packets: with two specifications, by weight, without specification data, with a sale price. */
+/** Adds goods to give away in red packets (商品红包): ordinary, by weight, without specification data, discounted. */
 export function addPacketGoods(world: World) {
   const model = world.goods.find(({ specs, isVirtualGoods }) => specs.length === 2 && isVirtualGoods === 1)!
   const add = (note: string) => {

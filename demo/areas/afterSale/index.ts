@@ -27,7 +27,7 @@ export default defineArea({
   states: { 'after-sales': { about: 'After-sale cases in every state and of every kind', run: makeCases } },
   hooks: {
     'after-sale': {
-      about: `Takes a step in an after-sale case, by default in the newest open one: ${Object.keys(plays).join(', ')}`,
+      about: `Takes a step in an after-sale case, by default in the newest open one. "step" is one of ${Object.keys(plays).join(', ')}`,
       fields: { afsSn: '', step: 'agree' },
       run({ world, data }) {
         const cases = currentCases(world)

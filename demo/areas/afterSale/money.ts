@@ -19,7 +19,7 @@ export interface Wish {
   pieces: number
 }
 
-/** Returns the highest refund for each wish, in cents. The last pieces of an unsent order include its freight. */
+/** Returns the highest refund for each requested line, in cents. An unsent order's last pieces include its freight. */
 export function refundable(world: World, order: Order, wishes: Wish[]) {
   const piecesOf = (line: OrderLine) => wishes.find((wish) => wish.line === line)?.pieces ?? 0
   const isAll = order.lines.every((line) => piecesLeft(world, line) === piecesOf(line))

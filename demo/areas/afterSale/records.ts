@@ -25,7 +25,7 @@ export interface AfterSale {
   applyTime: string
   /** When the case moves on automatically; empty in states without a time limit. */
   deadline: string
-  /** When the platform agrees automatically, in milliseconds; 0 if only the hook decides. */
+  /** When the platform agrees automatically, in milliseconds; 0 if it waits for the hook `after-sale`. */
   rulesAt: number
   completeTime: string
   storeRemark: string
@@ -44,7 +44,7 @@ declare module '../../world' {
     afterSales: AfterSale[]
   }
   interface Events {
-    /** Announced after every step, also after the application. */
+    /** The buyer has opened the case, or the case has moved to another state. */
     'after-sale-moved': AfterSale
   }
 }

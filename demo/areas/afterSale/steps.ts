@@ -11,7 +11,7 @@ import type { AfterSale, ReturnAddress } from './records'
 
 /*
  * Steps of buyer, shop and platform in an after-sale case. Each step refuses a case that is in the wrong state.
- * Refund only: 100 → 200 → 300. Return: 101 → 201 → 102 → 203 → 300. An exchange ends when the shop has the parcel.
+ * States of a refund: 100 → 200 → 300; of a return: 101 → 201 → 102 → 203 → 300; of an exchange: the same without 203.
  */
 const PLATFORM_MS = 8000
 
@@ -219,7 +219,7 @@ export function currentCases(world: World) {
 export const caseAmong = (cases: AfterSale[], afsSn: unknown) =>
   cases.find((one) => sameId(one.afsSn, afsSn)) ?? refuse(255, '售后单不存在')
 
-/** Steps by name, for the hook and the seeds. After one of them, only the hook makes the platform decide. */
+/** Steps by name, for the hook and the seeds. After such a step, the platform no longer agrees automatically. */
 export const plays = {
   agree: (world, one, at) => shopAgrees(world, one, undefined, at),
   refuse: (world, one, at) => shopRefuses(world, one, '发货前已逐件检查，商品完好', at),

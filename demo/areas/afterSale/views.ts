@@ -9,7 +9,7 @@ import { lineOfCase, mayIntervene, orderOfCase, STATES } from './steps'
 const stateText = ({ afsType }: AfterSale, state: number) =>
   afsType === 2 && state === 300 ? '换货完成' : STATES[state]
 
-/** Returns a case for both sides. For the buyer, `isPlatformIntervention` means that the platform can be asked. */
+/** Returns a case for buyer or shop. `isPlatformIntervention`: whether the buyer can ask the platform to decide. */
 export function caseRecord(world: World, one: AfterSale) {
   const { logs, returnAddress: to, parcel, rulesAt: _rulesAt, intervened: _intervened, ...told } = one
   const order = orderOfCase(world, one)

@@ -32,7 +32,7 @@ export function ordinaryOffer(world: World, goods: Goods, product: Product, numb
   }
 }
 
-/** Returns a cart line as it would be ordered, or undefined if the goods are no longer on sale. */
+/** Returns a cart line as it would be ordered, or undefined if the goods are no longer for sale. */
 export function toLine(world: World, { productId, buyNum, promotionType }: CartLine): Line | undefined {
   const found = productOf(world, productId)
   if (found?.goods.state !== 3) return
@@ -154,7 +154,7 @@ export function cartRecord(call: Ask, member: Member) {
   }
 }
 
-/** Adds pieces to the member's cart. An existing line for the product grows. */
+/** Adds pieces to the member's cart. If the cart already has the product, increases the number of its line. */
 export function addToCart({ world, data, member }: Call) {
   const own = member()
   const found = productOf(world, data.productId)
@@ -213,7 +213,7 @@ export function removeLines({ world, data }: Ask, member: Member) {
   return gone
 }
 
-/** Removes lines whose goods are no longer on sale, and unticks lines without enough stock. */
+/** Removes lines whose goods are no longer for sale, and unticks lines without enough stock. */
 export function emptyInvalid({ world, data }: Ask, member: Member) {
   const own = cartOf({ world, data }, member)
   const gone = own.filter((line) => !toLine(world, line))

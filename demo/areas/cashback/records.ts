@@ -1,15 +1,15 @@
-/** A cashback activity (排队免单). The one whose goods can be ordered is also in `activities`. */
+/** A cashback activity (排队免单). The running one is also in `activities`, so that its goods can be ordered. */
 export interface Cashback {
   promotionId: number
   activityName: string
   banner: string
   /** 1 lists goods, 2 shops. */
   activityType: 1 | 2
-  /** Ids of its goods or shops. */
+  /** Ids of the activity's goods or shops. */
   listedIds: number[]
   startTime: string
   endTime: string
-  /** Places in the order of their rewards. */
+  /** Places in the queue. The first place is rewarded first. */
   queue: Place[]
 }
 

@@ -164,7 +164,7 @@ export const addressCard = (
 
 export const isShipped = (order: Order) => order.userDeliveryType === 1 && !!order.address && !order.gift
 
-/** Sends the buyer a message from the shop, to check the address of an order. */
+/** Lets the shop ask the buyer to check the address of an order. */
 export function askAboutAddress(world: World, order: Order) {
   const vendor = partnerOfStore(world, order.storeId)
   deliver(world, talkBetween(world, order.memberId, vendor), vendor, addressCard(order))

@@ -19,7 +19,7 @@ export const makeCustomers = () =>
     ['小满', 'girl-mint'],
   ].map(([name, avatar], at) => seededMember(1921 + at, `1380013921${at}`, name, avatar))
 
-/** A message of the client. With "<" in front, or wrapped by `answer`, it comes from the other side. */
+/** Message of a conversation's `client`. Replies of the `server` begin with "<" or are wrapped by `answer`. */
 type Line = string | (Saying & { isAnswer?: boolean })
 const answer = (saying: Saying) => ({ ...saying, isAnswer: true })
 

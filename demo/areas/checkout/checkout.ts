@@ -22,7 +22,7 @@ const isTrue = (value: unknown) => value === true || value === 'true' || value =
 export interface Wanted {
   lines: Line[]
   carts: CartLine[]
-  /** Selected lines that cannot be ordered: `gone` are off sale, `short` lack stock. */
+  /** Selected lines that cannot be ordered: `gone` are no longer for sale, `short` lack stock. */
   gone: CartLine[]
   short: CartLine[]
 }
@@ -99,7 +99,7 @@ export interface StoreInfo {
   storeCouponCode?: string
   remark?: string
   invoiceId?: unknown
-  /** 2: the invoice lists kinds of goods instead of the goods. */
+  /** 2: the invoice lists categories (商品类别) instead of the goods. */
   invoiceContent?: unknown
   redPacketIdList?: unknown[]
 }
@@ -118,7 +118,7 @@ export function priceWanted({ world, data }: Ask, member: Member, lines: Line[],
   const kind = Number(data.redPacketType) || 0
   // Deposits and orders paid by red packets have no coupons, points or freight.
   const isPlain = kind > 0 || (lines.some((line) => line.shownPrice) && !data.orderSn)
-  // The coupons and points of an unpaid balance can be used for it again.
+  // For the payment of a balance (尾款), coupons and points that its order already uses are available again.
   const held = data.orderSn ? world.orders.find((order) => sameId(order.orderSn, data.orderSn)) : undefined
   const storeCoupons = Object.fromEntries(
     storeInfos(data).map((info) => [Number(info.storeId), info.storeCouponCode ?? '']),
@@ -169,8 +169,8 @@ export const boughtIn = ({ orders }: World, member: Member, promotionId: number)
 
 export interface Complaint {
   /**
-   * 1 all goods are off sale, 2 some are; 3 all lack stock or exceed the limit, 4 some lack stock; 5 the promotion is
-   * over; 6 the pin group is closed; 7 the price has changed; 8 these shops cannot be paid together.
+   * 1 all goods were withdrawn from sale, 2 some were; 3 all lack stock or exceed the limit, 4 some do; 5 the promotion
+   * is over; 6 the pin group is closed; 7 the price has changed; 8 these shops cannot be paid together.
    */
   state: number
   stateValue: string
@@ -193,8 +193,8 @@ function directComplaint(world: World, member: Member, line: Line, data: Data): 
   const left = Math.min(stockFor(member, line.product), stockIn(activity, line.product.productId))
   if (line.number > left) return { state: 3, stateValue: '以下商品库存不足', lines }
   if (!data.productPrice || (data.productPeriodList ?? []).length) return
-  // Pages do not always send the price that is due. Also valid are the group price of a pin group (102), and for a
-  // special price (106) the product's own price or its seckill price.
+  // Pages may also send another price than the one due: for a pin group (102) its group price, for a special price
+  // (106) the product's own price or its seckill price.
   const group = activity ?? named
   const joining = group?.promotionType === 102 ? cents(group.prices[line.product.productId]) : line.price
   const own = named?.promotionType === 106 ? [line.product.productPrice, priceNow(world, line.product)].map(cents) : []

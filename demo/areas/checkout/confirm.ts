@@ -176,7 +176,7 @@ export function confirmRecord(call: Ask, member: Member, lines: Line[], address?
     ),
     integralList: isPlain ? [] : price.integralList,
     integralScale: Number(world.settings.integral_conversion_ratio),
-    // The points of an unpaid balance can be used for it again.
+    // For the payment of a balance (尾款), points that its order already uses are available again.
     memberIntegral: member.integral + (order?.integral ?? 0),
     cashbackAmount: activity?.promotionType === 602 ? yuan(activity.finalAmount * 100) : '0.00',
     cartRecommendGoods: '',

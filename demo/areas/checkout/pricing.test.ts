@@ -63,7 +63,7 @@ test.each<[string, Line[], Offer[], Choice, number[], number]>([
   ['freight is due below the free amount', [line(1, 68.99)], [], {}, [7699], 7699],
   ['no freight from the free amount on', [line(1, 69)], [], {}, [6900], 6900],
   ['more freight to far provinces', [line(1, 30)], [], { cityCode: 'CN031001000' }, [5000], 5000],
-  ['the highest full reduction reached', [line(1, 60, 4)], [], {}, [21500], 21500],
+  ['the highest full reduction (满减) that the total reaches', [line(1, 60, 4)], [], {}, [21500], 21500],
   ['no full reduction for activity goods', [line(1, 60, 4, 104)], [], {}, [24000], 24000],
   ['the best coupon is chosen automatically', [line(1, 90)], [small, large], { auto: true }, [7800], 7800],
   [
@@ -83,7 +83,14 @@ test.each<[string, Line[], Offer[], Choice, number[], number]>([
     [2799],
     2799,
   ],
-  ['a coupon counts its own goods only', [line(1, 30), line(1, 50)], [forPear], { auto: true }, [7500], 7500],
+  [
+    'a coupon for a single goods also applies in a larger order',
+    [line(1, 30), line(1, 50)],
+    [forPear],
+    { auto: true },
+    [7500],
+    7500,
+  ],
   [
     'a platform discount is divided between two shops, to the cent',
     [line(1, 33.33), line(2, 66.65)],

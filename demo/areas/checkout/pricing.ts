@@ -44,7 +44,7 @@ export interface Choice {
   integral?: number
   memberIntegral?: number
   cityCode?: string
-  /** For deposits, gifts and pickups, which have no freight now. */
+  /** Set for deposits, gifts and pickups: no freight is charged now. */
   noFreight?: boolean
 }
 
@@ -150,7 +150,7 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
       choice,
     ),
   )
-  /** Runs a deduction over all shops, and stores the part of each shop in `field`. */
+  /** Runs a deduction for the whole order, and stores each shop's share of it in `field`. */
   const noted = <Result>(field: 'platformOff' | 'integralOff', deduct: () => Result) => {
     const before = stores.map((one) => sum(one.lines))
     const result = deduct()
@@ -169,7 +169,7 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
   const integralList = integralSteps(world, due)
   const integral = choice.integral ?? 0
   if (integral) {
-    // The minimum order for points includes the freight: the buyer may choose a pickup only after the points.
+    // The freight always counts towards the minimum for points: the buyer may choose a pickup after the points.
     const whole = due + stores.reduce((all, one) => all + freight(world, one.store, one.lines, choice.cityCode), 0)
     checkIntegral(world, integral, choice.memberIntegral ?? 0, whole, integralList)
     noted('integralOff', () => takeOff(priced, cents(integral / Number(world.settings.integral_conversion_ratio))))
@@ -183,7 +183,7 @@ export const dueOf = ({ lines, expressFee }: StorePrice, delivered = true) => su
 export const dueOfAll = ({ stores }: OrderPrice, delivered = true) =>
   stores.reduce((all, one) => all + dueOf(one, delivered), 0)
 
-/** Pays for a shop's goods with red packets. Returns the amount that each pays; a goods packet pays one piece. */
+/** Pays for a shop's goods with red packets, and returns each amount. A goods packet (商品红包) pays for one piece. */
 export function payWithPackets(price: StorePrice, packets: RedPacket[]) {
   const pieces = price.lines.flatMap((line) => Array.from({ length: line.number }, () => line.price))
   return packets.map((packet) => {

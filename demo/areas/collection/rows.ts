@@ -2,7 +2,7 @@ import { appLink } from '../../codes'
 import type { Call } from '../../core'
 import { productOf } from '../goods/find'
 
-/** Returns a product for the collection and the history, or an empty list if it no longer exists. */
+/** Returns a product for the favourites and the history, as a list that is empty if the product no longer exists. */
 export function keptGoods(call: Pick<Call, 'world' | 'headers'>, id: unknown) {
   const found = productOf(call.world, id)
   if (!found) return []

@@ -10,7 +10,7 @@ const kinds: Record<string, (review: Review) => boolean> = {
   low: (review) => review.score < 2,
 }
 
-/** Returns one page of a goods' reviews, with the counts of all kinds. */
+/** Returns one page of a goods' reviews, with the number of reviews of each kind. */
 export function reviewSummary(call: Call, goodsId: number) {
   const all = call.world.reviews.filter((review) => review.goodsId === goodsId)
   const count = (kind: string) => all.filter(kinds[kind]).length

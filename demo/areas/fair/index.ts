@@ -18,7 +18,7 @@ export default defineArea({
   openings: {
     '/market/index': { state: 'market-day' },
     '/market/share': { query: 'title=古市年货墟&desc=腊月十八开墟&path=/market/index' },
-    // These two open without an address here. The hook `market-page` links to them with one.
+    // Without an address, these two pages are empty. The hook `market-page` opens them with a web page.
     '/market/webview': {},
     '/market/webviewShare': {},
   },

@@ -1,7 +1,7 @@
 export interface Fair {
   id: number
   fairName: string
-  /** Names of its lunar days, such as 初八. */
+  /** Days of the lunar month on which the fair takes place, such as 初八. */
   lunarDates: string[]
   /** App id of the fair's own mini program; empty without one. */
   miniAppId: string

@@ -1,4 +1,4 @@
-/** A page of the market's website. Opened alone, it links to the app's web views. Inside one, it posts to the app. */
+/** Page of the market's website. In a browser, it links to the app's web views. In a web view, it messages the app. */
 export const marketPage = () =>
   Buffer.from(`<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width">
 <style>body { margin: 24px; font: 16px/1.6 sans-serif } a, button { display: block; width: 100%; margin-top: 12px; padding: 12px 0; font: inherit }</style>

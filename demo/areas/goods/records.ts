@@ -39,7 +39,7 @@ export interface Goods {
   goodsPics: string[]
   goodsVideo?: string
   brandName: string
-  /** 3 on sale, 12 taken off sale; all are in `seller/goods/states.ts`. */
+  /** 3 for sale, 12 withdrawn from sale. All states are in `seller/goods/states.ts`. */
   state: number
   /** 1 physical, 2 virtual, 3 display only, 4 paid at the shop, 5 booking. */
   isVirtualGoods: number

@@ -24,7 +24,7 @@ export const shownHeadlines = ({ world, data }: Ask) =>
     .filter((row) => !data.tagId || sameId(data.tagId, row.tagId))
     .sort((a, b) => a.sort - b.sort)
 
-/** Returns the headlines of one region level within the requested areas, and below one of `parents` if given. */
+/** Returns headlines of one region level in the requested areas. With `parents`, only those in one of these regions. */
 export const headlinesAt = (ask: Ask, level: unknown, parents: unknown[] = []) =>
   shownHeadlines(ask).filter((row) => {
     const path = pathOf(ask.world, row)

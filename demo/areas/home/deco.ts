@@ -72,7 +72,7 @@ const zones = [
 
 const DISPLAY_ONLY = 3
 
-/** Removes `isVirtualGoods`, which the real editor does not store. Pages request it by `ids`. */
+/** Removes `isVirtualGoods`, which the real editor does not store. Pages load it separately, by the goods' `ids`. */
 const goodsTab = ({
   info,
   ...tab

@@ -48,7 +48,7 @@ export default defineArea({
     },
     'job-step': {
       about:
-        "Jobs: advances the order with this number (empty: the newest). For a job's number, completes its refund, else sets its start date to yesterday",
+        "Jobs: takes the next step of an order, by default the newest. With a job's number, completes the job's refund or, if there is none, sets its start date to yesterday",
       fields: { no: '' },
       run({ world, data: { no } }) {
         const job = no && world.wcJobs.find(({ jobNo }) => jobNo === no)

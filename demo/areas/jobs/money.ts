@@ -46,7 +46,7 @@ export function repay(world: World, job: KeptJob, amount: number) {
   job.escrow.repaid += amount
 }
 
-/** Returns the escrow of a job that no order needs, in cents. */
+/** Returns the part of a job's escrow that is not reserved for an order, in cents. */
 export const unbound = (world: World, job: KeptJob) =>
   world.wcOrders
     .filter((order) => order.jobId === job.jobId && order.status < 5)

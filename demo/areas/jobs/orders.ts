@@ -96,7 +96,7 @@ export function partyTo(world: World, memberId: number, orderId: unknown) {
   return { order, side: BOTH.find((side) => order[`${side}Id`] === memberId) ?? refuse(210501, '无权查看该订单') }
 }
 
-/** Takes the next step of an order that comes by itself: start of work, end of work, settlement. */
+/** Takes the next automatic step of an order: start of work, end of work, or payout to the worker. */
 export function advance(world: World, order: Order, at = Date.now()) {
   if (order.status === 1) {
     order.onDutyTime = timeText(at)

@@ -16,7 +16,7 @@ export interface KeptJob extends Job {
   status: number
   paymentStatus: number
   headcount: number
-  /** Includes places whose order was cancelled: they are refunded, and not filled again. */
+  /** Number of filled places. Includes places whose order was cancelled: they are refunded, and not filled again. */
   hiredCount: number
   workStartDate: string
   workEndDate: string

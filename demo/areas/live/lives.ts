@@ -38,7 +38,7 @@ export const listedLives = (world: World) =>
     .flatMap((state) => world.lives.filter(({ liveState, playState }) => liveState === state && playState !== BANNED))
     .map((live) => cardWithGoods(world, live))
 
-/** Schedules a step for a stream, in place of the one that was scheduled before. */
+/** Schedules the next step of a broadcast. Cancels the step that was scheduled before. */
 function after(world: World, { liveId }: Live, ms: number, run: () => void) {
   const stream = world.liveStreams[liveId]
   clearTimeout(stream?.timer)

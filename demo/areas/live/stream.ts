@@ -15,7 +15,7 @@ const LISTED = 6
 
 const secondsOf = (segments: { seconds: number }[]) => segments.reduce((sum, { seconds }) => sum + seconds, 0)
 
-/** Adds a chunk to the stream. Returns false if one before it is missing. Repeated chunks are ignored. */
+/** Adds a chunk to the stream. Returns false if an earlier chunk is missing. Repeated chunks are ignored. */
 export function takeChunk(stream: Stream, name: string, part: number, bytes: Buffer) {
   if (stream.take?.name !== name) {
     if (part !== 0) return false

@@ -52,7 +52,7 @@ interface Track {
   trackList?: { type: string; t: number; x: number; y: number }[]
 }
 
-/** Checks the drag for a puzzle. It needs several steps and must end on the gap. A wrong one deletes the puzzle. */
+/** Checks the drag for a puzzle. It needs several steps and must end on the gap. A wrong drag deletes the puzzle. */
 export function checkTrack({ world, knobs }: Call, id: unknown, track: Track = {}) {
   const puzzle = world.captchas.get(String(id))
   const points = track.trackList ?? []

@@ -23,7 +23,7 @@ export function register(world: World, mobile: unknown, more: Partial<Member> = 
   return member
 }
 
-/** Binds a WeChat identity to the member with a mobile number. Changing an existing member needs `bindType` 3. */
+/** Binds a WeChat identity to a mobile number. An existing member gets a new identity only with `bindType` 3. */
 export function bindWechat({ world, data: { mobile, bindKey: openid, bindType } }: Call) {
   const own = memberByMobile(world, mobile) ?? register(world, mobile, { openid })
   if (own.openid !== openid && Number(bindType) !== 3) {

@@ -8,7 +8,7 @@ export interface Note {
   category: Category
   title: string
   content: string
-  /** Full page address with its query. Short paths, as on the workbench, do not work here. */
+  /** Page that the message opens, with its query. Needs the full path, such as `/ly/weekly/index`. */
   actionPath?: string
 }
 

@@ -12,7 +12,7 @@ import type { LyAccount } from './records'
 /** ID numbers of the members whom the mall has verified. */
 export const ID_NUMBERS: Record<number, string> = { [OWNER]: withCheckDigit('33112419860915002') }
 
-/** Returns what the mall knows about a member. Nothing if the member has never given a real name. */
+/** Returns the mall's data that a new matchmaking account can copy. Empty if the mall does not know the real name. */
 export function carriedFields({ profile, memberId, home, gender, ...member }: Member): CarriedField[] {
   if (!profile.memberTrueName) return []
   const field = (fieldCode: string, fieldName: string, sourceValue = '', more = {}) => ({
@@ -81,7 +81,7 @@ export function activate(world: World, member: Member, choices: Adoption[]) {
     selectable && chosen.includes(fieldCode) ? [fieldCode] : [],
   )
   for (const fieldCode of adopted) ADOPT[fieldCode]?.(account, member)
-  // The mall has already verified both.
+  // The mall has already verified the real name and the ID number.
   if (adopted.includes('realname') && adopted.includes('idcard')) account.verified = true
   account.inheritPending = false
   return account

@@ -21,16 +21,16 @@ interface Person {
 
 // prettier-ignore
 const PEOPLE: Person[] = [
-  { nickname: '茶山晓雯', avatar: 'woman-teacher-rose', profile: ['叶晓雯', '19950412', '小学教师', '古市镇'], state: 2, about: 'approved, with messages, picks, and orders and rights in each state' },
+  { nickname: '茶山晓雯', avatar: 'woman-teacher-rose', profile: ['叶晓雯', '19950412', '小学教师', '古市镇'], state: 2, about: 'approved, with messages, weekly recommendations, and orders and packages in every state' },
   { nickname: '松阴溪阿杰', avatar: 'man-mechanic-mint', profile: ['吴俊杰', '19930820', '农机维修', '象溪镇'], about: 'an account with an empty profile' },
   { nickname: '小满', avatar: 'woman-doctor-sky', profile: ['周小满', '19980521', '卫生院护士', '玉岩镇'], state: 1, about: 'in audit' },
   { nickname: '养蜂的阿亮', avatar: 'man-sand', profile: ['潘亮', '19901103', '养蜂', '大东坝镇'], state: 3, reason: '头像不是本人正面照，请重新上传', about: 'rejected' },
   { nickname: '桂花', avatar: 'woman-cream', profile: ['蓝桂芳', '19920930', '民宿管家', '四都乡'], state: 4, reason: '职业信息与核实情况不符', about: 'rejected on review' },
   { nickname: '跑运输的小徐', avatar: 'man-sky', profile: ['徐志远', '19940207', '货车司机', '新兴镇'], state: 5, reason: '身份证反面照片模糊，请重新拍摄', about: 'returned for supplements' },
-  { nickname: '山里人', avatar: 'farmer-sand', about: 'no account, and nothing to carry over' },
+  { nickname: '山里人', avatar: 'farmer-sand', about: 'no account, and no data in the mall to copy' },
   { nickname: '古市阿成', avatar: 'man-factory-mint', profile: ['陈立成', '19930316', '茶厂技术员', '古市镇'], state: 2, about: 'matches 13752000001, and has no order yet' },
   { nickname: '红娘王姨', avatar: 'woman-peach', profile: ['王秀兰', '19680708', '村妇联主任', '古市镇'], state: 2, about: 'a qualified matchmaker' },
-  { nickname: '热心李婶', avatar: 'woman-sand', profile: ['李桂香', '19661125', '退休教师', '象溪镇'], state: 2, about: 'a matchmaker without quota' },
+  { nickname: '热心李婶', avatar: 'woman-sand', profile: ['李桂香', '19661125', '退休教师', '象溪镇'], state: 2, about: 'a matchmaker who has used up all quotes' },
 ]
 
 const people = PEOPLE.map((person, at) => ({ ...person, memberId: 52001 + at, mobile: String(13752000001 + at) }))

@@ -54,7 +54,7 @@ export function takeBackGift(order: Order) {
   Object.assign(giftOf(order, 2, 3), { giftState: 1, receiveMemberId: 0, giveTime: '', receiveTime: '' })
 }
 
-/** Redeems a gift (兑换): sets the receiver's address. If that costs freight, the giver has to pay it next. */
+/** Exchanges a gift (兑换): sets the receiver's address. If that costs freight, the giver has to pay it next. */
 export function exchangeGift(world: World, order: Order, receiveMemberId: number, address?: Address) {
   const gift = giftOf(order, 1, 2, 3)
   const now = timeText()
@@ -90,7 +90,7 @@ export function giftFreight(world: World, order: Order) {
     expressFee: yuan(cents(expressFee)),
     giftId: orderSn,
     orderPayVOList: before.map((one) => ({
-      // One payment may cover several orders: this gift's part of it.
+      // If the payment covers several orders, shows only the amount of this order.
       payAmount: yuan(cents(one.orderSns.length > 1 ? order.actualPayment : one.amount)),
       paymentName: order.paymentName,
       callbackTime: one.payTime,

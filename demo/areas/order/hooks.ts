@@ -15,7 +15,7 @@ const ordersIn = ({ world, data }: Call, ...states: number[]) => {
 }
 const count = (orders: unknown[]) => ({ orders: orders.length })
 
-/** Makes a hook also move the orders of the points mall (积分商城). Refuses only if neither kind has any. */
+/** Lets a hook also move orders of the points mall (积分商城). Refuses only if neither mall has a fitting order. */
 const withPoints =
   (step: Parameters<typeof stepPointsOrders>[1], run: (call: Call) => { orders: number }) => (call: Call) => {
     const moved = stepPointsOrders(call, step)

@@ -21,7 +21,7 @@ export default defineArea({
   hooks: {
     'points-goods': {
       about:
-        'Changes one goods of the points mall, or all: "price" adds ¥1, "offer" makes the next check report a changed offer, "off" ends the sale',
+        'Changes one goods of the points mall, or all: "price" adds ¥1, "offer" makes the check before the next order report a changed offer, "off" withdraws the goods from sale',
       fields: { productId: '', change: 'price' },
       run({ world, data: { productId, change } }) {
         const changed = world.pointsGoods.filter(

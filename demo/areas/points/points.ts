@@ -22,7 +22,7 @@ function cardOf({ goodsId, defaultProductId, goodsName, goodsBrief, mainImage, c
   }
 }
 
-/** Returns the cards of all goods on sale in the points mall. */
+/** Returns the cards of all goods that are for sale in the points mall. */
 export const pointsCatalogue = (world: World) => world.pointsGoods.filter(({ state }) => state === 3).map(cardOf)
 
 export const detailPage = ({ goodsId }: PointsGoods, { productId }: PointsProduct) =>

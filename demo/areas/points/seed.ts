@@ -22,7 +22,7 @@ const RESERVES = [
   { reserveNameId: 5, reserveName: '邮箱', reserveType: 5, isRequired: 0 },
 ]
 
-/** Turns a goods into one of the points mall. Goods with an odd id also cost money, the others only points. */
+/** Makes a goods of the points mall from an ordinary one. With an odd id it also costs money, else only points. */
 function forPoints(goods: Goods, at: number): PointsGoods {
   const { goodsId, categoryId, goodsName, goodsBrief, mainImage, goodsPics, goodsVideo, goodsDetails } = goods
   return {

@@ -55,7 +55,7 @@ export function makeVoid(world: World, order: Order) {
   if (row) row.commissionState = 2
 }
 
-/** Cancels the commission of refunded pieces. If it is already paid, takes back what the balance still holds. */
+/** Cancels the commission of refunded pieces. If it was already paid, takes back as much as the balance contains. */
 export function followRefund(world: World, one: AfterSale, at: number) {
   const row = one.state === 300 && one.afsType !== 2 ? rowOf(world, one) : undefined
   const line = row?.lines.find(({ orderProductId }) => orderProductId === one.orderProductId)

@@ -13,7 +13,7 @@ const NAMED = [106, 602]
 export const promotedOf = (world: World, spreaderGoodsId: unknown) =>
   world.spreaderGoods.find((one) => sameId(one.spreaderGoodsId, spreaderGoodsId))
 
-/** Returns the goods that are on sale in the promoter zone. */
+/** Returns the goods in the promoter zone that are for sale. */
 export const offered = (world: World) => world.spreaderGoods.filter((one) => goodsOf(world, one.goodsId)?.state === 3)
 
 /** Makes a record whose commission is `part` of each product's price. The caller adds it to `spreaderGoods`. */
@@ -36,7 +36,7 @@ export function sharesOf(promoted: SpreaderGoods, productId: number) {
   return { first: first / 100, second: (cents(commission) - first) / 100 }
 }
 
-/** Returns the activity that a goods was offered with. Once that is over, returns the goods' current one. */
+/** Returns the activity with which the shop offered the goods to promoters. If it is over, returns the current one. */
 function activityNow(world: World, { promotionId, goodsId }: SpreaderGoods) {
   const own = world.activities.find((one) => one.promotionId === promotionId && !isOver(one))
   const { promotionId: id = 0, promotionType = 0 } = own ?? activityOf(world, goodsId) ?? {}

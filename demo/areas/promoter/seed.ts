@@ -19,7 +19,7 @@ export const makeLabels = (): SpreaderLabel[] => [
   { labelId: LABELS.hidden, labelName: '往季清仓', isShow: 0 },
 ]
 
-/** The promoter invited the first 25 members. The first of them invited the next three, the second the last one. */
+/** The promoter invited the first 25 people. Person 1 invited people 26 to 28, person 2 invited the last one. */
 const INVITED =
   `何大嫂 周木匠 田小满 吴老师 春妮 赵师傅 李二叔 杏花 孙会计 冬梅 郑阿公 小卖部老钱 桂香 冯司机 石头 蒋裁缝 玉兰
 沈医生 韩铁匠 秀英 杨家豆腐 朱大哥 巧云 秦阿姨 许村长 何家表妹 山后老潘 彩凤 周家徒弟`.split(/\s+/)

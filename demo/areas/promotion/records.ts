@@ -13,7 +13,7 @@ export interface Plan {
 
 type ByProduct<Value = number> = Record<number, Value>
 
-/** Fields of every activity. It belongs to the shop of its goods. */
+/** Fields of every activity. An activity belongs to the shop of its goods. */
 interface ActivityBase extends Plan {
   goodsId: number
   /** Further goods that take part. */
@@ -41,9 +41,9 @@ export interface Pin extends ActivityBase {
   promotionType: 102
   leaderPrices: ByProduct
   requiredNum: number
-  /** Hours until a new team expires. */
+  /** Hours until a new pin group expires. */
   cycle: number
-  /** A team that lacks members when its time ends counts as complete. */
+  /** Whether a pin group that lacks members when its time ends counts as complete. */
   isSimulateGroup: boolean
   teams: Team[]
 }
@@ -81,7 +81,7 @@ export interface LadderGroup extends ActivityBase {
 }
 export interface UsualPrice extends ActivityBase {
   promotionType: 106
-  /** Regional activity that it belongs to. */
+  /** Regional activity that the price belongs to. */
   usualId?: number
   /** Page that lists the price: 1 special prices, 2 (the default) discounts. */
   bargainType?: 1 | 2
@@ -105,7 +105,7 @@ export interface Level {
   couponId?: number
 }
 
-/** Discount on all goods of a shop: 201 an amount off, 203 a percentage from an amount, 204 from a number of pieces. */
+/** Discount on a shop's goods from an amount (201 yuan off, 203 percent off) or number of pieces (204 percent off). */
 export interface FullDiscount extends Plan {
   promotionType: 201 | 203 | 204
   storeId: number

@@ -80,7 +80,7 @@ export function searchShops(call: Call) {
   }))
 }
 
-/** Returns a product's terms in the activity, and the specifications with values that take no part disabled. */
+/** Returns a product's terms in the activity, and the specifications. Values that take no part are disabled. */
 export function inUsual(ask: Ask, goods: Goods, product: Product) {
   const usual = namedPrice(ask)
   if (!takesPart(usual, product)) refuse(255, '该规格未参加活动')

@@ -42,10 +42,10 @@ export default defineArea({
   accounts: [
     {
       mobile: ownerMobile(102),
-      about: 'Owns an ordinary shop (102). Other owners’ mobile numbers are also 13900000 and the shop’s id',
+      about: 'Owns an ordinary shop (102). The mobile number of most owners is 13900000 and the shop’s id',
     },
-    { mobile: ownerMobile(111), about: 'Owns a village shop (type 2)' },
-    { mobile: ownerMobile(114), about: 'Owns a union shop (type 3)' },
+    { mobile: ownerMobile(111), about: 'Owns a village shop (乡村网店, type 2)' },
+    { mobile: ownerMobile(114), about: 'Owns a union shop (对口帮扶馆, type 3)' },
     { mobile: ownerMobile(112), about: 'Owns a restaurant with QR codes for its tables (type 100)' },
   ],
 })

@@ -40,7 +40,8 @@ export default defineArea({
   },
   hooks: {
     'vote-audit': {
-      about: 'Reviews a vote application: result "pass", "reject" or "down", with a reason. Without an id, the newest',
+      about:
+        'Reviews a vote application: result "pass", "reject" or "down" (taken offline), with a reason. Without an id, the newest',
       fields: { applicationId: '', result: 'pass', reason: '' },
       run({ world, data: { applicationId, result, reason } }) {
         const application = applicationId ? applicationOf(world, applicationId) : world.voteApplications.at(-1)!

@@ -85,7 +85,8 @@ export default defineArea({
       run: ({ world, data }) => transferNotice(world, data.packageInfo),
     },
     grant: {
-      about: 'Gives a member a "coin", or a "cash" or "goods" red packet of a product’s shop',
+      about:
+        'Gives a member a platform "coin", or a red packet: "cash" for the shop of productId, or "goods" for the product itself',
       fields: { mobile: '13800138000', kind: 'coin', amount: '5', seconds: '86400', productId: '' },
       run: grant,
     },

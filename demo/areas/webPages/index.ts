@@ -17,7 +17,7 @@ export default defineArea({
     '/pages/index/skip_to': { query: (_, call) => url(call, '?qelTitle=种植课堂') },
     '/pages/index/webviewLcg': {
       query: (_, call) => url(call),
-      // Stored by the page that opens this one.
+      // The page that links to `webviewLcg` stores this entry.
       stored: (_, call) => ({ 'handedOver:/pages/index/webviewLcg': { url: webPageLink(call) } }),
     },
   },

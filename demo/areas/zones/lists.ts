@@ -13,7 +13,7 @@ const ZONES = {
   105: { setting: 'ladder_group_is_enable', id: 'labelId', name: 'labelName' },
 }
 
-/** Returns the activities' goods that are on sale, for `storeId` if sent. The requested product comes first. */
+/** Returns the activities' goods that are for sale, only those of `storeId` if sent. Requested products come first. */
 export const offersOf = <Kind extends Activity>({ world, data }: Call, activities: Kind[]) =>
   activities
     .flatMap((activity) => goodsIn(world, activity).map((offer) => ({ activity, ...offer })))

@@ -87,7 +87,7 @@ export async function elsewhere<Result>(run: () => Promise<Result>) {
   }
 }
 
-// "Back" closes the other app, not a page of this one. An event with `places` is this app's own step forward.
+// "Back" closes the other app, not a page of this one. States with `places` come from the step forward below.
 addEventListener('popstate', (event) => {
   if (!close || event.state?.places) return
   event.stopImmediatePropagation()

@@ -32,7 +32,7 @@ test('only the first friend can open a gift, and only with the key of its link',
   expect(order.gift).toMatchObject({ giftState: 3, receiveMemberId: FRIEND })
 })
 
-test('the friend sees no payment and cannot cancel, the giver sees no hidden address, a stranger sees nothing', () => {
+test('only the giver sees the payment and can cancel, the friend can hide the address, and others see nothing', () => {
   const { ask } = sentGift()
   ask(FRIEND, '/openGift')
   ask(FRIEND, '/gift/updateAddress', { addressId: '204', showAddress: '0' })

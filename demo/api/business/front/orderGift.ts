@@ -29,7 +29,7 @@ export default {
     const order = askedGift(call)
     return {
       blessingNotes: order.gift!.blessingNotes,
-      // Seconds left to open the gift. The time to exchange an opened gift comes with its details.
+      // Despite its name, contains the seconds left to claim the gift (领取), not to exchange it (兑换).
       remainExchangeTime: isWaiting(order) && order.gift!.giftState === 2 ? secondsLeft(order.gift!) : 0,
     }
   },

@@ -14,7 +14,7 @@ const pay = (call: Call) => {
 export default {
   'GET v3/business/front/orderPay/payMethod': ({ world, member, data }) => {
     member()
-    // Type 2 with a `paySn` is no recharge: it comes from the cashier of an order.
+    // Type 2 is a recharge. With a `paySn`, the request comes from the cashier of an order instead.
     const offered = data.type === '2' && !data.paySn ? RECHARGE_METHODS : world.settings.pay_methods.split(',')
     return offered.map((payMethod) => ({ payMethod, ...METHODS[payMethod] }))
   },

@@ -59,13 +59,13 @@ test('a seller sees the full price of an order whose deposit is not paid yet', (
   expect([actualPayment, orderAmount]).toEqual([20, goodsAmount])
 })
 
-test('a union shop cannot deliver', () => {
+test('a union shop (对口帮扶馆) cannot ship orders', () => {
   const { ask, orders } = desk('union-desk')
   const sent = { orderSn: orders.find((one) => one.orderState === 20)!.orderSn, logisticStyle: 'no_need_logistics' }
   expect(() => ask('POST v3/business/seller/mobile/logistics/deliver', sent)).toThrow(refusal('联盟网店不能发货'))
 })
 
-test('more pieces cost more freight, and from the template’s free number on there is none', () => {
+test('freight rises with the number of pieces, and is free from the number that the template sets', () => {
   const { world } = desk()
   const jar = productOf(world, first(world, '巢蜜'))!
   expect([1, 3, 6].map((number) => freightCents(world, [{ ...jar, number }]))).toEqual([800, 1200, 0])

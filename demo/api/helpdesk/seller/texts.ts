@@ -31,7 +31,7 @@ function routesOf(family: calls.TextFamily) {
     return { msgContent, msgReply, isShow: Number(data.isShow) ? 1 : 0, sort: Number(data.sort) }
   }
 
-  // Written for the welcome texts (`auto`). The routes of the other families differ only in this word.
+  // Routes for the welcome texts (`auto`). For other kinds of texts, the last line replaces "auto" in the path.
   const answers = {
     'GET v3/helpdesk/seller/mobile/auto/list': (call) =>
       paged(call, textsOf(call.world, call.seller().storeId, family).map(shown)),

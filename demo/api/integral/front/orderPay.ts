@@ -11,7 +11,7 @@ export default {
   },
   'GET v3/integral/front/integral/orderPay/payInfo': (call) => {
     keepPointsTime(call.world)
-    // Drops `payFrom`: an order without cash counts as paid at once, and no page waits until it is ready.
+    // Without `payFrom`, an order that costs only points is reported as already paid. No page waits until it is ready.
     return payInfo({ ...call, data: { paySn: call.data.paySn } }, call.member())
   },
   'GET v3/integral/front/integral/orderPay/payMethod': ({ member }) =>

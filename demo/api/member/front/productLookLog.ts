@@ -7,7 +7,7 @@ export default {
   'POST v3/member/front/productLookLog/add': ({ world, data, guest }) => {
     const own = guest()
     const found = productOf(world, data.productId)
-    // Only entering a goods page counts, not leaving it (2). Guests have no history.
+    // Logs that a member opens a goods page, not that the member leaves it (`visitType` 2). Guests have no history.
     if (!own || !found || Number(data.visitType ?? 1) !== 1) return
     const { productId } = found.product
     own.lookLogs = [

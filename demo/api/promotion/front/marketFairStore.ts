@@ -10,8 +10,8 @@ const LEFT = [
 ]
 
 export default {
-  // Outside of a mini program, lists every shop with red packets. A fair's mini program gets only shops with a running
-  // packet of this fair, or of any fair if it is the first one.
+  // Without a fair's `miniAppId`, lists all shops with red packets. With it, lists only shops whose red packets are
+  // running and belong to this fair. The first fair also gets the other fairs' running red packets.
   'GET v3/promotion/front/marketFairStore/listByMiniApp': (call) => {
     const { world, data } = call
     const fair = world.fairs.find(({ miniAppId }) => miniAppId && miniAppId === data.miniAppId)

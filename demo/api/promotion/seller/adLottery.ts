@@ -29,7 +29,7 @@ function inStatus(call: Call, status: number, text: string) {
 const isWithin = (time: string, from?: string, to?: string) => (!from || from <= time) && (!to || time <= to)
 const matches = (asked: unknown, value: unknown) => !asked || sameId(asked, value)
 
-/** Returns ads or red packets. Only requests for ads have a `storeId`, and nothing else tells the two apart. */
+/** Returns ads if the request has a `storeId`, else red packets. No other field names the kind. */
 const listed = <Row extends AdLottery | AdAudit>(call: Call, rows: Row[]) =>
   own(call, rows).filter(({ terms, createTime }) => {
     const { data } = call

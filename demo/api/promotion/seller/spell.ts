@@ -52,7 +52,7 @@ const desk = deskOf(102, 'spellId', read)
 const rowOf = (pin: Pin) => ({ ...planRow(pin), spellId: pin.promotionId, spellName: pin.promotionName })
 const onOff = (on: boolean) => (on ? '开启' : '关闭')
 
-/** Returns the teams of the shop's group buys (拼团), newest first. */
+/** Returns the pin groups (拼团) of the shop, newest first. */
 function teamsOf(call: Call) {
   applyOrderDeadlines(call.world)
   return plansOf(call, 102)

@@ -7,7 +7,7 @@ import { askedStore, findStores, storeCard } from '../../../areas/shop/stores'
 import { appLink, drawPoster, qrCode } from '../../../codes'
 import { ids, paged, refuse, sameId, whole, type Answers, type Call } from '../../../core'
 
-/** The poster of this shop is refused on purpose. */
+/** Requests for the poster of this shop are refused on purpose. */
 const NO_POSTER = 110
 
 const homeOf = ({ storeId }: Store) => `/standard/store/shopHomePage?vid=${storeId}`

@@ -30,7 +30,7 @@ export default {
     return paged(call, rows.sort(SORTS[call.data.sort] ?? (() => 0)))
   },
   'GET v3/spreader/front/spreaderGoods/share': (call) => {
-    // Not 266 (login expired), which would sign the user out: pages request the link in advance, also for guests.
+    // Refuses guests with 269 instead of 266: pages request the link in advance, and 266 would open the login page.
     if (!call.guest()) refuse(269, '请先登录')
     ownPromoter(call)
     const promoted = promotedOf(call.world, call.data.spreaderGoodsId) ?? refuse(255, '该商品已不参与推广')

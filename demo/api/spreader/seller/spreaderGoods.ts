@@ -87,7 +87,7 @@ function promotedRow(world: World, promoted: SpreaderGoods) {
   }
 }
 
-/** Returns what can still be promoted: goods by themselves, and goods in their activity. */
+/** Returns the goods that the shop can still offer to promoters: each without and with its current activity. */
 const offers = (call: Call) =>
   promotable(call).flatMap((goods) => {
     const promoted = call.world.spreaderGoods.filter(({ goodsId }) => goodsId === goods.goodsId)

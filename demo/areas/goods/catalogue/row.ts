@@ -10,7 +10,7 @@ export interface Row {
   sales: number
   /** { 规格: '5斤装 10斤装+30' }: the values to choose from, with a surcharge in yuan behind "+". */
   specs: Record<string, string>
-  /** Only for goods that are off sale, sold out or not physical. `kind` becomes `isVirtualGoods`. */
+  /** Only for goods that are not for sale, sold out or not physical. `kind` becomes `isVirtualGoods`. */
   more: { state?: number; stock?: number; kind?: number }
 }
 

@@ -41,7 +41,7 @@ function tellSide(world: World, pair: Pair, { mmId }: Round, role: number, title
   notify(world, to, 'order', title, content, `/ly/bargain/index?bizId=${pair.itemId}`)
 }
 
-/** Adds an offer, and ends the open one. */
+/** Adds an offer to the price negotiation, and ends the open offer. */
 export function addRound(
   world: World,
   pair: Pair,

@@ -147,7 +147,7 @@ export function weeklyOf(world: World, own: LyAccount) {
   }
 }
 
-/** The reason that the app sends if the two want no matchmaker. */
+/** Reason that the app sends if a member wants no matchmaker. */
 const BY_THEMSELVES = '自助牵线互选'
 
 function exchangeNumbers(world: World, pair: Pair) {

@@ -15,9 +15,9 @@ export interface Pair {
   /** When both had agreed. Matchmakers then see the match as a demand of `askerId`, who agreed first. */
   agreedAt?: number
   askerId?: number
-  /** One member wants no matchmaker. The phone numbers are exchanged once the other member agrees. */
+  /** Whether one member wants no matchmaker. Phone numbers are exchanged once the other member agrees. */
   byThemselves?: boolean
-  /** Both have got the other's phone number, and do without a matchmaker. */
+  /** Whether the two members have exchanged phone numbers. They then have no matchmaker. */
   hasNumbers?: boolean
 }
 
@@ -25,7 +25,7 @@ export interface Quote extends Offer {
   itemId: number
   mmId: number
   madeAt: number
-  /** Whether it used one of the month's free quotes. */
+  /** Whether the quote was one of the month's free quotes. */
   free: boolean
   audit: 'open' | 'passed' | 'refused'
   roundId?: number
@@ -70,7 +70,7 @@ export interface Deal extends Price {
   orderId: number
   orderNo: string
   itemId: number
-  /** The member who ordered and pays; `confirmA` in the app's records is about this one. */
+  /** Member who ordered and pays. In the app's records, `confirmA` is this member's confirmation. */
   memberId: number
   peerId: number
   mmId: number

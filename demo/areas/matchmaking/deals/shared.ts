@@ -42,7 +42,7 @@ export function onceFor<Result>(call: Call, requestId: unknown, run: () => Resul
 type Bill = Pick<Payment, 'paySn' | 'amount' | 'purpose' | 'title'>
 const WALLETS: Record<number, string> = { 1: 'wx', 2: 'alipay' }
 
-/** Pays by balance at once. A payment app confirms later, by `payNo`. `check` refuses what cannot be paid. */
+/** Pays by balance at once. A payment app confirms later, by `payNo`. `check` throws if the bill cannot be paid. */
 export function pay(call: Call, bill: Bill, check: () => void): LyPayAnswer {
   const { world, data } = call
   const memberId = ownId(call)

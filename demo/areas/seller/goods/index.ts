@@ -40,11 +40,12 @@ export default defineArea({
       run: (world) => void Object.assign(goodsOf(world, BASKET)!, thousandProducts(world, BASKET)),
     },
     'own-shop-type-2': {
-      about: 'The demonstration member’s shop has type 2, which imports goods from another library',
+      about:
+        'The demonstration member’s shop is a village shop (乡村网店, type 2), which imports goods from another library',
       run: ofType(2),
     },
     'own-shop-type-3': {
-      about: 'The demonstration member’s shop is a union shop (type 3), which can only view goods',
+      about: 'The demonstration member’s shop is a union shop (对口帮扶馆, type 3), which can only view goods',
       run: ofType(3),
     },
   },
@@ -59,7 +60,7 @@ export default defineArea({
       },
     },
     'goods-violation': {
-      about: 'The platform takes a goods off sale for breaking the rules',
+      about: 'The platform withdraws a goods from sale because it breaks the rules',
       fields: { goodsId: String(BASKET), reason: '图片与实物不符' },
       run: (call) => takeOffForViolation(call.world, named(call), call.data.reason || '违反平台规则'),
     },

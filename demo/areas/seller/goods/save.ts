@@ -87,7 +87,7 @@ function specsOf(sent: GoodsSpec[]): Spec[] {
   }))
 }
 
-/** Finds products by their specification values, as sent rows have no ids. Carts and orders keep their products. */
+/** Makes products from submitted rows, which have no ids. Keeps products with the same specification values. */
 function productsOf(world: World, goods: Goods, specs: Spec[], rows: SellerProduct[], mainImage: string) {
   const before = [...goods.products, ...(goods.formerProducts ?? [])]
   const byKey = new Map(before.map((product) => [keyOf(product.specValueIds), product]))

@@ -23,7 +23,7 @@ type Seller = Pick<Call, 'world' | 'seller'>
 export const shopGoods = (call: Seller) =>
   shopRows(call, call.world.goods).filter(({ state }) => state !== STATE.deleted)
 
-/** Returns the goods that a seller may see. A union shop (type 3) also sees what other shops have on sale. */
+/** Returns the goods that a seller may see. A union shop (对口帮扶馆) also sees goods that other shops sell. */
 export const visibleGoods = (call: Seller) =>
   call.seller().webStoreType === 3
     ? call.world.goods.filter(

@@ -61,7 +61,7 @@ export const pickupFields = (store: Store) => ({
 export const pictureRows = (pictures: string[]) =>
   pictures.map((image, at) => ({ image, imageUrl: image, isMain: at + 1 }))
 
-/** Returns what the seller entered last. Makes up an entry for a seeded goods. */
+/** Returns the goods form that the seller last submitted. Makes one up for a seeded goods. */
 function entryOf(world: World, goods: Goods): GoodsRecord {
   if (goods.entered) return goods.entered
   const store = storeOf(world, goods.storeId)!

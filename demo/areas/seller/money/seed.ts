@@ -75,7 +75,7 @@ const STAFF = [
   '毛雪芬 食堂管理员',
 ]
 
-/** Staff of the union shop. The first four are members and have bought something. */
+/** Unit members (单位会员) of the union shop. The first four also have an account in the mall, with orders. */
 export const makeStaff = (): UnitMember[] =>
   STAFF.map((person, at) => {
     const [trueName, duties] = person.split(' ')

@@ -39,7 +39,10 @@ export default defineArea({
     },
   },
   states: {
-    'union-desk': { about: 'The demonstration shop is a union shop, which can only view its orders', run: ofType(3) },
+    'union-desk': {
+      about: 'The demonstration shop is a union shop (对口帮扶馆), which can only view its orders',
+      run: ofType(3),
+    },
     'code-desk': { about: 'The demonstration shop is a restaurant with QR codes for its tables', run: ofType(100) },
   },
   hooks: {

@@ -109,7 +109,7 @@ function giftPayments(world: World, order: Order): GiftPayments {
     waitPayMoney: money(...payments.filter((one) => !one.paid && !one.closed).map(({ amount }) => amount)),
     orderPayList: paid.map(({ amount, payMethod, payTime, orderSns }) => ({
       payRole: gift ? '送礼人' : '买家',
-      // One payment may cover several orders: this order's part of it.
+      // If the payment covers several orders, shows only the amount of this order.
       payAmount: money(orderSns.length > 1 ? order.actualPayment : amount),
       paymentName: METHODS[payMethod]?.payMethodName ?? '',
       callbackTime: payTime,

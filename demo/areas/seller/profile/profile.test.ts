@@ -51,7 +51,7 @@ test('an application for categories adds them to the shop only if it is approved
   expect(count()).toBe(before + 2)
 })
 
-test('a renewal extends the term once it is paid, and a free one at once', () => {
+test('a renewal extends the shop’s term when it is paid, and a free renewal immediately', () => {
   const { world, store } = shop(102)
   const end = expiryOf(world, store)
   const pending = renew(world, store, 1, 2)

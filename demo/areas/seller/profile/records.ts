@@ -37,7 +37,7 @@ declare module '../../../world' {
     renewals: Renewal[]
     /** Newest first. */
     shopCodes: ShopCode[]
-    /** Which messages a seller receives, by shop and message template. Missing ones are on. */
+    /** Whether a seller receives a message (1) or not (0), by shop and message template. The default is 1. */
     shopSwitches: Record<number, Record<string, 0 | 1>>
   }
 }

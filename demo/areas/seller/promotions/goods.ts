@@ -7,11 +7,11 @@ import type { Activity } from '../../promotion/records'
 import { shopRows } from '../../shop/own'
 import { amountOf, must, wholeOf } from './plans'
 
-/** Returns the shop's goods that can have activities: physical or virtual ones on sale. */
+/** Returns the shop's goods that can have activities: physical or virtual ones that are for sale. */
 export const promotable = (call: Pick<Call, 'world' | 'seller'>) =>
   shopRows(call, call.world.goods).filter(({ state, isVirtualGoods }) => state === 3 && isVirtualGoods <= 2)
 
-/** Returns the group price that the platform has fixed, as it does for goods on consignment. */
+/** Returns the group price if the platform has fixed it, as it does for goods on consignment (代销). */
 export const teamPriceOf = (goods: Goods, { teamProductPrice, productPrice }: Product) =>
   teamProductPrice ?? (goods.goodsType === 2 ? Number((productPrice * 0.9).toFixed(1)) : undefined)
 

@@ -8,7 +8,7 @@ import type { Activity, FullDiscount, Plan } from '../../promotion/records'
 /* Shared by all kinds of a shop's activities: states, lists, row actions and checks of the forms. */
 
 const STATES = ['待发布', '未开始', '进行中', '已结束', '已失效']
-/** Pin groups and presales swap the last two state numbers, and cannot be deleted between publishing and start. */
+/** For pin groups and presales, state 4 means invalid and 5 over. Before their start, only drafts can be deleted. */
 const isOfDesk = ({ promotionType }: Plan) => promotionType === 102 || promotionType === 103
 
 function phaseOf({ mark, startTime, endTime }: Plan) {

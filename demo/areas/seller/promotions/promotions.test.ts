@@ -130,9 +130,9 @@ test('a coupon can only be claimed in its period, respects its maximum, and is u
 })
 
 test.each([
-  ['runs out of time counts as complete', 'activity-time', '拼团成功', '待发货'],
-  ['loses its activity is refunded', 'spell/invalid', '拼团失败', '已取消'],
-])('an incomplete pin group that %s', (_, action, stateValue, orderStateValue) => {
+  ['counts as complete when its time ends', 'activity-time', '拼团成功', '待发货'],
+  ['is refunded when the seller stops its activity', 'spell/invalid', '拼团失败', '已取消'],
+])('an incomplete pin group %s', (_, action, stateValue, orderStateValue) => {
   const { seller, hook } = market()
   const newest = () => seller('spell/order/listSpellTeam').list[0]
   if (action === 'activity-time') hook(action, { id: newest().spellTeamId })

@@ -17,7 +17,7 @@ export const applicationOf = (world: World, { memberId }: Member) =>
 export const ownApplication = ({ world, member }: Pick<Call, 'world' | 'member'>) =>
   applicationOf(world, member()) ?? refuse(255, '您还没有提交入驻申请')
 
-/** Logs a member in as a seller. Without a shop, the login is sent as a refusal, with the application's state. */
+/** Logs a member in as a seller. Without a shop, refuses, but sends the login and the application's state with it. */
 export function signInSeller(call: Call, member: Member) {
   member.vendorId ||= call.world.newId()
   const login = signIn(call, member)

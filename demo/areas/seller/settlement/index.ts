@@ -32,15 +32,16 @@ export default defineArea({
     },
     'apply-refused': { about: 'The application for a shop is refused', run: applicantAt(3) },
     'apply-refused-weekly': {
-      about: 'The refused application asks for weekly settlement to Alipay and WeChat',
+      about: 'The refused application asks for weekly payouts to Alipay and WeChat',
       run: applicantAt(3, WEEKLY_WALLETS),
     },
     'apply-refused-union': {
-      about: 'The refused application is for a union shop (type 3)',
+      about: 'The refused application is for a union shop (对口帮扶馆, type 3)',
       run: applicantAt(3, { webStoreType: 3 }),
     },
     'apply-refused-village': {
-      about: 'The refused application is from a village (entity type 2) and has no settlement pattern',
+      about:
+        'The refused application is from a village (enterType 2) and does not say when the shop is paid (billPattern 0)',
       run: applicantAt(3, { enterType: '2', billPattern: 0 }),
     },
     'apply-settled': { about: 'The applicant’s shop is open', run: applicantAt(4) },

@@ -7,7 +7,7 @@ export interface StoreApplication {
   applyId: number
   memberId: number
   sent: StoreApply
-  /** 1 submitted, 2 approved with the fee due, 3 refused, 4 settled. */
+  /** 1 submitted, 2 approved with the fee due, 3 refused, 4 shop opened. */
   applyStep: 1 | 2 | 3 | 4
   refuseReasonList: RefuseReason[]
   paySn: string
