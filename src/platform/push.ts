@@ -31,7 +31,7 @@ export const { clientId, onPushMessage, speak } = service<Push>('push', {
       const { opened, ...data } = (event as CustomEvent<PushMessage & { opened?: boolean }>).detail
       handler({ data, opened })
     }),
-  /** Speaks the text and shows it: web views cannot speak, and iPhone browsers only after a tap has started speech. */
+  /** Speaks the text. Also shows it, because web views cannot speak, and iPhone browsers may refuse to before a tap. */
   speak(text) {
     announce(text)
     if (!window.speechSynthesis) return

@@ -7,7 +7,7 @@ import { session } from '@/store/session'
 
 export const LOGIN_PAGE = '/user_middle/public/loginMobile'
 
-/** Returns the login page. The partner app's container has a separate one, as other logins would not last there. */
+/** Returns the path of the login page. Inside the partner app it is a separate one, which uses that app's login. */
 export const loginPage = () => (isInContainer() ? '/user_middle/public/quickLogin' : LOGIN_PAGE)
 
 interface Return {

@@ -40,7 +40,7 @@ export function requireLogin(options?: Options) {
   return false
 }
 
-/** Checks the login for a seller page as it opens. If false, the login page replaces it, and it should load nothing. */
+/** Returns whether a seller page that opens may load its data. If not, the login page has already replaced it. */
 export function requireSellerLogin(page: Page) {
   if (isSignedIn()) return true
   toast('请登陆！')

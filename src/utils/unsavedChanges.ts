@@ -10,14 +10,14 @@ const QUESTION = {
 }
 
 /**
- * Asks before the user leaves a form with unsaved changes. After a submit that ends with `page.leave()`, the form
- * closes without asking. The returned function asks the same before another way out.
+ * Asks before the user goes back from a form with unsaved changes, but not after a submit with `page.leave()`. Call
+ * the returned function before the form closes in another way: it asks if needed, and returns whether to go on.
  * `const { isChanged, markSaved } = useChanges(() => form); useUnsavedWarning(isChanged)`
  */
 export function useUnsavedWarning(wouldLose: (from: 'user' | 'code') => boolean, texts: Partial<typeof QUESTION> = {}) {
   const page = usePage()
   const ask = () => modal({ page, ...QUESTION, ...texts })
-  // Stays true until the page is shown again, so that each of several forms below a login page asks only once.
+  // Stays true until the page is shown again: going back from a login page may ask for several hidden forms in turn.
   let isAgreed = false
   page.on('show', () => void (isAgreed = false))
 
@@ -38,7 +38,7 @@ export function useUnsavedWarning(wouldLose: (from: 'user' | 'code') => boolean,
 export function useChanges(contents: () => unknown) {
   const page = usePage()
   let kept: string | undefined
-  // A field returns a record's number as a string, which is no change.
+  // Form fields turn numbers into strings, so 5 and "5" count as equal.
   const text = () => JSON.stringify(contents(), (_, value) => (typeof value === 'number' ? String(value) : value))
   // Until the first touch, loads may still fill in the form. A form that was restored after a reload was never saved.
   const note = () => void (kept ??= page.formRestored ? '' : text())

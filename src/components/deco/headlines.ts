@@ -16,7 +16,7 @@ function linkOf({ urlInfo }: Headline): DecoLink | null {
   }
 }
 
-/** Opens a notice's headline, or its link. For a region: the headline at `index`, or with 'all' the headline list. */
+/** Opens a notice's headline or link. In a region's notice: the headline at `index`, or with 'all' the whole list. */
 export function toNoticeDetail(deco: Pick<Deco, 'skipTo'>, item: DecoItem, mode: 'detail' | 'all', index?: number) {
   const { publication_type, jump_type, headlinesId, showLevel, info } = item
   if (Number(publication_type) === PUBLISHED) {

@@ -78,7 +78,7 @@ export interface LinkPlace extends TopicPlace {
   openMarket?: () => void
 }
 
-/** The parts of a tapped link that the rules read. */
+/** A tapped link in the form that the rules in `links.ts` read. */
 export interface Tap {
   type?: string
   value?: any

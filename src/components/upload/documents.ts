@@ -9,7 +9,7 @@ export interface DocumentPicture {
   path: string
 }
 
-/** Data read from a document's picture. Unreadable fields are missing. Dates are YYYY-MM-DD. */
+/** Data read from a document's picture. Unreadable fields are missing or empty. Dates are YYYY-MM-DD. */
 export interface Recognised {
   face?: { idNumber?: string; name?: string }
   back?: { start: string; end: string; longTerm: boolean }

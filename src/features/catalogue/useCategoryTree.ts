@@ -40,7 +40,7 @@ export function useCategoryTree(page: Page) {
       }),
     {
       immediate: false,
-      // A renewed page would lack the goods that are already listed, because the request names them.
+      // No background reload: a page's request would name its own goods, and the response would leave them out.
       renews: false,
       read(data, { current }) {
         const rows = data?.list ?? []

@@ -50,7 +50,7 @@ test('after closing, the envelope stays a button for that member until the next 
   expect(nextDay.result.packet.show).toBe(true)
 })
 
-test('guests send no request; a page hidden before the envelope opened opens it when shown again', async () => {
+test('guests send no request; if the page is hidden before the envelope opens, it opens on return', async () => {
   storage.clear()
   const { page, result } = visit()
   expect(platformCoinPopup).not.toHaveBeenCalled()

@@ -121,7 +121,7 @@ function getLeadList(list: DecoList, notice: DecoItem) {
   }))
 }
 
-/** Adds to a notice the id of its published headline and, if it shows only one headline, that text. */
+/** Adds to a notice the id of its published headline and, if it shows only one headline, that headline's title. */
 export function prepareNotice(
   item: DecoItem,
   index: number,

@@ -72,7 +72,7 @@ test.each<[OpenMode, string]>([
   ).toBe(expected)
 })
 
-test('before a pin group starts, a popup opened to buy does not keep the button "加入购物车" of the last time', () => {
+test('before a pin group starts, the popup opened to buy offers "立即购买", even if it was last opened to add', () => {
   const state = inActivity('pin announced')
   openPopup(state, 'add')
   openPopup(state)

@@ -48,7 +48,7 @@ const queueOf = ({ freeQueueId }: Query): Fields =>
 
 const PRICED = [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER]
 
-/** Returns the activity in the link to the page, unless it has a price of its own that does not apply now. */
+/** Returns the activity in the page's link, or nothing if it is one of `PRICED` and its price does not apply now. */
 function entryActivity(state: GoodsState): Fields {
   const { promotionId, promotionType } = state.preParam
   const isOn = same(promotionId, state.promotionId) && pinModeOf(state) !== 0 && isActivityPriceOn(state)

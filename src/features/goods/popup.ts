@@ -4,14 +4,14 @@ import { goodsKind, inStock, isOnSale, kind } from './product'
 import type { FinalButton, GoodsState, OpenMode, PinMode } from './state'
 
 /**
- * Prepares the specification popup for a mode and returns whether it may open. To buy, or without a mode, the product
- * of the last load or the current one must be in stock.
+ * Prepares the specification popup for a mode and returns whether it may open. To buy, or without a mode, the chosen
+ * product or the one loaded with the page must be in stock.
  */
 export function openPopup(state: GoodsState, mode?: OpenMode): boolean {
   const free = mode !== undefined && mode !== 'buy'
   if (!free && ![state.defaultProduct, state.product].some((one) => Number(one?.productStock))) return false
 
-  // Before a pin group starts, the ordinary bar opens the popup without a mode. The popup then offers no group.
+  // Before a pin group (拼团) starts, "立即购买" opens the popup without a mode. It must not offer the group then.
   const offersGroup = mode === undefined ? saleOf(state) === 'pin' : !!state.pinInfo
   const named = mode === 'add' || mode === 'buy' || mode === 'pay'
   state.showSpecModelType = named ? mode : ''
@@ -91,5 +91,5 @@ export function finalButtons(state: GoodsState): FinalButton[] {
 /** Whether the chosen product or its price is still loading, so that buying has to wait. */
 export const isSettling = ({ choosing, pricing }: GoodsState) => choosing || pricing
 
-/** Whether the product's first activity is still loading. The price is unknown then, and the bar has no buttons. */
+/** Whether activities are loading and none is known yet. The price is unknown then, and the bar has no buttons. */
 export const isPriceOpen = (state: GoodsState) => state.pricing && !hasActivity(state)

@@ -13,7 +13,7 @@ export type Seckill = SeckillDetail & { turnsAt?: number }
 type PreSell = PreSellDetail & { pre_run: number }
 type Ladder = LadderDetail & { ladder_run: number }
 
-/** Activity records of the current product. Those of other activities are null. */
+/** Records of the activities in which the current product takes part. The others are null. */
 export interface Activities {
   /** A seckill or an ordinary activity price. It begins or ends at `turnsAt`. */
   secKillInfo: Seckill | null

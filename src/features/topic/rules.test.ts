@@ -3,7 +3,7 @@ import { isShortLink, readEntry, shareOf } from './rules'
 
 const chain = (ids: string) => `&isJinGang=1&zhuangTiIds=${ids}&navigationId=9&parentJinGang=1`
 
-// [how the page was opened, query, end of the shared path, [isJinGang, parentJinGang]]
+// [opened with, query, end of the shared path, [isJinGang, parentJinGang]]. In a scene, the flag "0" counts as 1.
 test.each([
   ['no topic chain', { id: '21', isJinGang: '0', parentJinGang: '0', zhuangTiIds: '1,2' }, '21', [0, 0]],
   [

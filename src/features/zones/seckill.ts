@@ -75,7 +75,7 @@ export const useSeckillSwitch = (opened?: () => void) =>
     report: sayNothing,
   })
 
-/** Returns null if the backend answered that there is no such seckill. Throws all other failures again. */
+/** Returns null for code 255, which means that there is no such seckill. Throws all other failures again. */
 function noneIfMissing(failure: unknown) {
   if (failure instanceof Refusal && Number(failure.code) === 255) return null
   throw failure

@@ -124,7 +124,7 @@ const openTab = (to: Place) => {
 
 const openAny = (to: Place) => (appPages[to.path]?.isTabBar ? openTab(to) : open(to))
 
-/** Returns the pages that stay when a new one replaces the top page. If that is a login page, all login pages close. */
+/** Returns the pages that stay below `to` when it replaces the top page. Leaving the login closes all login pages. */
 function belowLogin(to: Place) {
   const pages = stack.value.slice(0, -1)
   if (top()?.settings.login && !appPages[to.path]?.login) while (pages.at(-1)?.settings.login) pages.pop()
@@ -204,7 +204,7 @@ export const router = {
     return goBack(n, 'code')
   },
 
-  /** Goes back, or replaces the page in front by `to`. With no `to` and no page below, the side's home page opens. */
+  /** Replaces the page in front by `to`. Without `to`, goes back or, if there is no page below, opens `home`. */
   leave(to?: Address) {
     const { below } = router
     if (below && (!to || formatAddress(below) === formatAddress(parseAddress(to)))) router.back()
@@ -214,7 +214,7 @@ export const router = {
     else if (!router.switchTab(to)) router.relaunch(home)
   },
 
-  /** Goes back to the nearest open page of this route, at most to the page below one that was opened with `aside`. */
+  /** Goes back to the nearest open page with this path, but not past the page that opened an `aside` page. */
   backTo(path: RoutePath): boolean {
     const at = Math.max(stack.value.map((page) => page.path).lastIndexOf(path), lookFrom() - 1)
     const count = stack.value.length - 1 - at
@@ -260,7 +260,7 @@ function closeAll(gone: Page[]) {
   move(kept[0] === stack.value[0] ? kept : [openTab({ path: HOME, query: {} }), ...kept], gone)
 }
 
-/** Runs when the login has expired. Hides all members' pages until the same member has signed in again. */
+/** Runs when the login has expired. Hides the pages for members and sellers until the same member signs in again. */
 export function holdPages() {
   for (const page of live.value) page.held = !!page.settings.members || isSellerPage(page.path)
 }
@@ -340,8 +340,8 @@ export function userBack(slides = false) {
 }
 
 /**
- * Opens the pages from before a reload, or the page that the address names. Returns false if there is neither. `whose`
- * is the app's owner. Input of this member and of guests is restored, also while the login has expired.
+ * Opens the pages from before a reload, or else the page in the address. Returns false if there is neither. Restores
+ * the input of guests and of the member `whose` (see `owner.id`), even while that member's login has expired.
  */
 export function restorePages(whose?: string): boolean {
   const { places, address } = startHistory(() => userBack())

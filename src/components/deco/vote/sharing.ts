@@ -6,7 +6,7 @@ import type { Id } from '@/utils/types'
 export interface Shared {
   activityId: Id
   applicationId?: Id
-  /** For a page that has already loaded the texts. */
+  /** Returns the texts to share, if the page has already loaded them. */
   texts?: () => ShareTexts
 }
 
