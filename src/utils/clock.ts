@@ -32,7 +32,7 @@ export function useNow() {
   }
 }
 
-/** Turns the seconds left in a response into a moment. Call it as soon as the response arrives. */
+/** Converts the remaining seconds in a response into a moment. Call it as soon as the response arrives. */
 export const momentIn = (seconds: number | null | undefined) => serverNow() + (Number(seconds) || 0) * SECOND
 
 /** Counts the whole seconds until a moment; 0 if it is past or invalid. `onEnd` runs if it passes while counting. */
