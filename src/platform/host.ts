@@ -3,8 +3,8 @@ import { firstNumber } from './calls'
 import { service } from './shell'
 
 /*
- * Apps that can show this app inside themselves. `mobileType` says how to call the maker's host app: 2 is its Android
- * version with an interface object, any other value its iOS version with a message bridge.
+ * Apps that can show this app inside themselves. One is the maker's host app, another app by the same maker. Its
+ * `mobileType` is 2 on Android (an interface object), any other value on iOS (a message bridge).
  */
 export type MobileType = number | string | undefined
 type Answer = (value: unknown) => void

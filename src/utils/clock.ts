@@ -32,7 +32,7 @@ export function useNow() {
   }
 }
 
-/** Returns the time that is this many seconds from now. Call it as soon as a response with a countdown arrives. */
+/** Converts the remaining seconds in a response into a moment. Call it as soon as the response arrives. */
 export const momentIn = (seconds: number | null | undefined) => serverNow() + (Number(seconds) || 0) * SECOND
 
 /** Counts the whole seconds until a moment; 0 if it is past or invalid. `onEnd` runs if it passes while counting. */

@@ -37,7 +37,7 @@ export interface RequestOptions {
   token?: string
 }
 
-/** Thrown if the login has expired. The login page is already opening then. */
+/** Thrown if the login has expired. The caller need not open the login page. */
 export class LoginExpired extends Error {
   name = 'LoginExpired'
 }
@@ -224,7 +224,7 @@ export const mayHaveActed = (failure: unknown) =>
 /** Whether the backend has clearly refused. */
 export const isRefusal = (failure: unknown): failure is Refusal => failure instanceof Refusal && !isTransient(failure)
 
-/** Whether the backend itself has refused, even if it may have acted. A gateway's error page has no message. */
+/** Whether the refusal comes from the backend itself. A gateway's error page has no message. */
 export const isFromBackend = (failure: unknown): failure is Refusal =>
   failure instanceof Refusal && (!!failure.message || !isOutcomeUnknown(failure))
 

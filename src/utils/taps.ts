@@ -12,7 +12,7 @@ interface Tap {
 }
 
 let first: Tap | undefined
-/** First tap of the series on the page or popup that the latest tap has hit. */
+/** The series' first tap on the page or popup that the latest tap has hit. */
 let landed: Tap | undefined
 let last: { at: number; x: number; y: number; moved?: boolean } | undefined
 
@@ -44,7 +44,7 @@ addEventListener(
   { capture: true, passive: true },
 )
 
-/** Returns the start time of the latest tap. A field that the tap leaves loses its focus only after that. */
+/** Returns when the latest tap began. If the tap takes the focus from a field, the field's `blur` comes later. */
 export const touchedAt = () => last?.at ?? 0
 
 let correctedAt = 0

@@ -156,7 +156,7 @@ const pagerRules: LinkRules = {
   zhaogong: { ...rendererRules.zhaogong, login: true },
 }
 
-/** For open-screen pictures and banners. Their `info` describes the target. */
+/** For opening pictures (开屏图) and banners. Their `info` describes the target. */
 const bannerRules: LinkRules = {
   ...without(
     rendererRules,
@@ -317,7 +317,7 @@ export interface BannerLink {
   info?: Record<string, any> | null
 }
 
-/** Opens the link of an open-screen picture or banner. `scope` is "home" or the id of the shop that shows it. */
+/** Opens the link of an opening picture or banner. `scope` is "home" or the id of the shop that shows it. */
 export function $diyNavTo(
   { link_type, link_value, info }: BannerLink,
   scope: Id = 'home',

@@ -14,7 +14,7 @@ export interface OpenScreenPicture {
 const DAY = 86_400_000
 const EVERY_TIME = 2
 
-/** Whether the opening picture may be shown now. The first visit counts as a showing even without a picture. */
+/** Whether to show the opening picture (开屏图) now. The first visit counts as shown, even without a picture. */
 export function mayOpenScreen(type = '', [picture]: OpenScreenPicture[], now = Date.now()) {
   const key = `homeCookie${type}`
   const last = storage.get<number>(key)

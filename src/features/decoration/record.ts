@@ -36,7 +36,7 @@ function withSoundLists(item: DecoItem): DecoItem {
 
 export const itemsOf = (record: Partial<DecoPage>) => listIn<DecoItem>(record, 'data').map(withSoundLists)
 
-/** Numbers navigation blocks that do not swipe. Adds headlines to notices and a picture to the promoter link. */
+/** Adds headlines to notices, `spreaderPicture` to the promoter link, and `navIndex` to navigation without swiping. */
 export function prepareItems(items: DecoItem[], { headlines }: Partial<DecoPage>, spreaderPicture = ''): DecoItem[] {
   let navIndex = 0
   return items.map((item, index) => {

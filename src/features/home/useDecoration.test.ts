@@ -108,7 +108,7 @@ test.each([{}, record([])])(
   },
 )
 
-test('late headlines go to the notice with the same regions, even if it has moved', async () => {
+test('headlines that arrive late go to the notice of their regions, even if it has moved on the page', async () => {
   const home = useDecoration(page)
   void home.loadData()
   await answer('deco/index', record([notice(11), notice(12)]))

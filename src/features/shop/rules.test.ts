@@ -71,7 +71,7 @@ test.each([
   },
 )
 
-test('the opening picture shows once a day, and again at once if the shop had none in between', () => {
+test('the opening picture shows once a day; if it was removed and added again, it shows at once', () => {
   const at = (hours: number, pictures = [{}]) => rules.mayShowScreen('12', pictures, 1e12 + hours * 3_600_000)
   expect([at(0), at(24), at(24.1), at(25, []), at(26)]).toEqual([true, false, true, false, true])
 })

@@ -370,7 +370,7 @@ test('a member’s pages close when another member signs in, but stay for a gues
   setMember(undefined)
 })
 
-test('"back" from the login reopens a page that lacks the member’s data, and skips pages that need a login', () => {
+test('"back" from the login skips pages closed to guests, and reopens a page that lost its member’s data', () => {
   const refused = { missing: 'failed', needsLogin: 'member', renew() {}, retry() {} } as const
   const home = router.current
   const backFromLogin = () => {

@@ -10,7 +10,7 @@ import { containerLink, pageCard, posterQuery, smallImage, weChatLink } from './
 /** Provides sharing for the storefront's goods page. `GoodsShare.vue` shows it. */
 export function useGoodsShare({ state, onLoaded, onChosen }: GoodsPage) {
   const open = ref(false)
-  // WeChat gets the picture, not its address: loaded without the login, the poster would not name the sharer.
+  // Load the picture here: WeChat would load it without the login, and the poster would not name the member who shares.
   const poster = usePoster(async () => ({ picture: await pictureOf(goodsShareSharePosters(posterQuery(state))) }))
   // Each product has its own poster. The share sheet loads it when needed.
   onLoaded(poster.drop)

@@ -13,7 +13,7 @@ test.each<[Activity, number]>([
   expect(couponBase(inActivity(activity))).toBe(price)
 })
 
-test('the estimate uses the group price if there is no leader price, and the product price only for a stay', () => {
+test('without a leader price, the estimate uses the group price; without an activity, only a stay needs a price', () => {
   const { pinInfo } = inActivity('pin')
   expect(couponBase(inActivity('pin', { pinInfo: { ...pinInfo!, leaderPrice: 0 } }))).toBe(16)
   expect(couponBase(goodsState())).toBeUndefined()
