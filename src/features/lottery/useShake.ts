@@ -8,7 +8,7 @@ import type { DrawCycle } from './useDrawCycle'
 
 const SHAKING_MS = 2000
 
-/** Draws when the phone is shaken. The response uses up a draw. Won points are added once the popup is closed. */
+/** Draws when the phone is shaken. A draw counts at once, but won points are added only when the popup is closed. */
 export function useShake(cycle: DrawCycle) {
   const page = usePage()
   const isShake = shakeTest()

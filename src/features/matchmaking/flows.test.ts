@@ -128,7 +128,7 @@ test('after a refused save, the first step can be left without a warning, but no
 test.each([
   [0, '医生', true],
   [1, '教师', false],
-])('after a reload the first step of a profile in status %i shows the job %s', async (profileStatus, job, asks) => {
+])('a reload keeps typed input unless the profile is in audit: status %i, job %s', async (profileStatus, job, asks) => {
   backend({ detail: ok({ userId: 7, job: '护士' }) })
   const { form } = open('/ly/profile/basic', useBasicStep)
   await pass()

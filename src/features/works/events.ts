@@ -5,11 +5,11 @@ export type AuthorTab = 'video' | 'live' | 'goods' | 'favorite'
 
 declare module '@/platform/page/events' {
   interface BusEvents {
-    /** A work was opened. Values: the position of its card, and the work's id. */
+    /** A work was opened. Sends the position of its card and, as `about`, the work's id. */
     updateView: number | string
-    /** A like was set or removed. Values: whether the work is liked now, and the work's id. */
+    /** A like was set or removed. Sends whether the work is liked now and, as `about`, the work's id. */
     updateLike: boolean
-    /** The number of a work's comments. Values: that number, and the work's id. */
+    /** A comment was sent or deleted. Sends the work's number of comments and, as `about`, its id. */
     updateComment: number
     /** An anchor (主播) has left a live stream. */
     updateLiveList: void

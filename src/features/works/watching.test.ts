@@ -93,7 +93,7 @@ test('a deleted work is skipped; if it is already on screen, a dialog says so an
   expect(router.current.path).toBe('/pages/index/index')
 })
 
-test('a like counts for its work even after a swipe; an outdated "unfollow" follows the author instead', async () => {
+test('a like counts for its work after a swipe; tapping an outdated "followed" button follows the author', async () => {
   const player = await open('video_id=1')
   const first = player.current.value
   const liking = player.like(first)

@@ -4,7 +4,7 @@ import { encode } from 'uqr'
 const MOST_BYTES = 213
 const FINDER = [true, false, true, true, true, false, true]
 
-/** Rates how hard a QR code is to scan (lower is better): plain areas, finder-like patterns, uneven darkness. */
+/** Rates how hard a QR code is to scan (lower is better): plain areas, patterns as in its corners, uneven darkness. */
 export function penalty(modules: boolean[][]) {
   let score = 0
   let dark = 0
@@ -30,7 +30,7 @@ function utf8(character: string) {
   return [0xe0 | (point >> 12), 0x80 | ((point >> 6) & 63), 0x80 | (point & 63)]
 }
 
-/** Encodes a text as a QR code at level M, without a quiet zone. Cuts the text after `MOST_BYTES`. */
+/** Encodes a text as a QR code at level M, without a white margin. Cuts the text after `MOST_BYTES`. */
 export function encodeQrCode(text?: string) {
   const bytes = [...(text ?? '')].flatMap(utf8).slice(0, MOST_BYTES)
   const symbols = Array.from({ length: 8 }, (_, mask) => {

@@ -9,7 +9,7 @@ export const storedArea = () => ({
   village: storage.get<string>('wc_village') || undefined,
 })
 
-/** Finds the deployment's home region in a list of places. */
+/** Finds the home region of the settings (`jobsHomeRegion`) in a list of places. */
 export const homePlace = (list: Place[], level: number) =>
   list.find(({ regionName }) => regionName === appSettings.jobsHomeRegion[level])
 

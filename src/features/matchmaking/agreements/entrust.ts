@@ -1,6 +1,6 @@
 import { paragraphs } from './blocks'
 
-// A sample: a deployment puts its own wording here.
+// Sample text: replace it before going live.
 export default paragraphs(
   '甲方：会员本人',
   '乙方：Selvaro 婚介服务',

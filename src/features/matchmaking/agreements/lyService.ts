@@ -1,6 +1,6 @@
 import { paragraphs, type Block } from './blocks'
 
-// A sample: a deployment puts its own wording, company and contact details here.
+// Sample text: replace it before going live, with your own company and contact details.
 export default [
   ...paragraphs(
     '**Selvaro vu专区用户服务协议**',

@@ -1,6 +1,6 @@
 import { paragraphs } from './blocks'
 
-// A sample: a deployment puts its own wording and company here.
+// Sample text: replace it before going live, with the name of your own company.
 export default paragraphs(
   '**单身承诺书**',
   '致平台运营方：',

@@ -1,4 +1,4 @@
-// Samples: a deployment puts its own partner stores here.
+// Sample shops: replace them before going live.
 export const PARTNER_STORES = [
   {
     name: '古市镇婚恋服务站',

@@ -22,7 +22,7 @@ describe('a withdrawal', () => {
     ['1000000.01', 1, '6000.00元（费率：0.6%）+ 跨行提现20.00元', '993980.01'],
     ['', 1, '0.00元（费率：0.6%）', '0.00'],
     ['50', null, '0.00元（费率：0.6%）', '0.00'],
-  ])('of %j yuan with isKua %j has the fee "%s" and pays out %s', (amount, isKua, fee, received) =>
+  ])('of %j yuan (to another bank: %j) has the fee "%s" and pays out %s', (amount, isKua, fee, received) =>
     expect(feeLines(amount, { ...settings, isKua })).toEqual([`服务费：${fee}`, `到账金额：${received}元`]),
   )
 
@@ -73,7 +73,7 @@ describe('the depository account', () => {
     [1, ['14'], [undefined, undefined, undefined]],
     [1, ['14', '23'], [undefined, undefined, 'F']],
   ])(
-    'with psCrpFlg %i and the edit options %j sends only the card and picture that these need',
+    'with `psCrpFlg` %i (1: company) and the edit options %j sends only the card and picture that these need',
     (psCrpFlg, codes, sent) => {
       const body = editBody(
         shop,
@@ -95,7 +95,7 @@ describe('the depository account', () => {
     expect([offered('01'), offered('04')]).toEqual([5, 7])
   })
 
-  test('hides a former account’s payee on its detail page, and authorised persons if there is no agent', () => {
+  test('shows no payee of a former account, and no authorised persons if there is no agent', () => {
     const titles = (mbrCode: string) =>
       detailBlocks({ mbrCode: 'A', authorizer1Nm: '叶' }, { mbrCode, account: '33' }).map(([title]) => title)
     expect(titles('A')).toContain('打款信息')

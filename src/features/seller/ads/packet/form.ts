@@ -133,7 +133,7 @@ export const validateForm = (form: PacketForm) =>
     !isCount(form.validitySeconds) && '请输入红包有效期（正整数小时）',
   )
 
-/** The record that the form edits. A new activity has none. An audit record comes with its `psn`. */
+/** The record that the form edits; a new activity has none. `psn` is the number of an audit record. */
 export interface Origin {
   record?: SellerAd
   psn?: string

@@ -150,7 +150,7 @@ test('a user who leaves while the details of the goods are loading submits nothi
   expect(sent).toEqual([])
 })
 
-test('the request names the edited record and keeps fixed days; a form made from it sends the same again', () => {
+test('a request has the id and the fixed days of the edited record; a saved form sends the same data again', () => {
   const body = bodyOf(filled, {})
   expect(body).toMatchObject({ adName: ' ', timeStr: '2025-03-01~2025-03-02', winnerCount: 4, cashAmountMinimum: 1.66 })
   expect(bodyOf(formOf({ ...body, id: 7 }), {})).toEqual(body)

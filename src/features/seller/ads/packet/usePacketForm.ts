@@ -37,7 +37,7 @@ export function usePacketForm(origin: Origin) {
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.persistForm(form)
-  // Of the goods, only compare the id: its details load later. Another specification shows in the cleared quantity.
+  // Ignore the details of the goods, which load later. Another specification still counts: it clears the quantity.
   const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
   useUnsavedWarning(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')

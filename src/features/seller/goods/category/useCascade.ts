@@ -45,12 +45,12 @@ export function useCascade(preselected: Id[] = []) {
   }
 
   async function view(at: number) {
-    // The page of a new tab must exist before the pager can slide to it.
+    // Wait until the new tab is rendered: `TabPager` cannot slide to it earlier.
     await nextTick()
     current.value = Math.min(at, tabs.value.length - 1)
   }
 
-  /** Resets the choice. Then loads the path of these category ids, or the first level if there are less than two. */
+  /** Resets the choice and loads the path of these category ids. With fewer than two ids, loads the first level. */
   function start(ids: Id[] = []) {
     choice++
     lists.value = path.value = []

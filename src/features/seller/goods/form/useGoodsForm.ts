@@ -20,7 +20,7 @@ import { beginRules, defaultForm, formOf, PICKUP_KEYS, type GoodsForm } from './
 
 const later = { immediate: false, report: sayNothing }
 
-/** Vue does not track the products: there may be a thousand, and `specGroupList` is always replaced as a whole. */
+/** Keeps Vue from tracking the products: there may be a thousand, and they are always replaced as a whole. */
 const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
 
 interface Typed extends Record<string, unknown> {

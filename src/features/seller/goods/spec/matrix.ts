@@ -39,7 +39,7 @@ export function calculateAttribute(
   rows: SellerProduct[],
   { kind, isCashback }: Pick<Terms, 'kind' | 'isCashback'>,
 ) {
-  // Uses objects, not maps: in an object, keys that are whole numbers come first, in ascending order.
+  // Objects, not maps: they sort numeric keys, so that the rows of a single specification are sorted by value id.
   const named = Object.entries(
     Object.fromEntries(specs.filter(({ specName }) => specName).map((spec) => [spec.specName, spec.specValueList])),
   )
@@ -95,8 +95,8 @@ export function rebuilt(entered: HandOver): HandOver {
 }
 
 /**
- * Puts a specification from the popup into the list. `at` is its position, or -1 for a new one. `saved` are the values
- * with their ids from the library. A renamed value has a new id, and its rows move to it.
+ * Puts a specification from the popup into the list. `at` is its position, or -1 for a new one. `saved` has its values
+ * with the ids that the backend gave them. A renamed value has a new id, which replaces the old one in its rows.
  */
 export function withSpec(specs: GoodsSpec[], rows: SellerProduct[], at: number, typed: GoodsSpec, saved: SpecValue[]) {
   if (at < 0) {

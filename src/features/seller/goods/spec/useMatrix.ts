@@ -10,7 +10,7 @@ import { fitting, keptPictures, missingPictures } from './handOver'
 import { useHandBack } from './library'
 import { calculateAttribute, enteredIn, rebuilt, withDefault, withImageSpec, withSpec, type Terms } from './matrix'
 
-/** State of the specification editor. Its rows may be a thousand, so they are replaced as a whole and not tracked. */
+/** State of the specification editor. There may be a thousand rows, so Vue does not track them one by one. */
 export function useMatrix(terms: Terms) {
   const page = usePage()
   const handBack = useHandBack()

@@ -7,7 +7,7 @@ import { buyerReads, countOrEmpty, keptPeriod, NUMERALS } from '../rules'
 
 export const MOST_LEVELS = 5
 
-/* `field`: props of the form's row. `note`: its explanation on the details page. `reads`: the discount for buyers. */
+/* `field`: props of the form's row. `note`: text on the details page. `reads`: returns the discount for buyers. */
 const AMOUNT = { kind: 'number', clean: notNegative, placeholder: '请输入金额', unit: '元' } as const
 const FROM_AMOUNT = {
   field: { ...AMOUNT, prefix: '满', note: '以元为单位，设置使用该活动的最低金额' },
