@@ -28,7 +28,7 @@ export function useEditing(cart: CartState) {
   const isShowBigNumBox = ref('')
 
   function select(lines: CartLine[], checked: number, isAll = false) {
-    // Ignore taps while the order page slides in over the cart.
+    // Ignore taps while the order confirmation page slides in over the cart.
     if (!page.isTop) return
     const ids = lines.map(idOf)
     if (!token.value) return guest?.select(ids, checked)

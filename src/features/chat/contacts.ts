@@ -17,7 +17,7 @@ const endOf = (row: ChatContact, end: 'send' | 'receive') => ({
 const endWith = (row: ChatContact, first: 'send' | 'receive', ...roles: ChatRole[]) =>
   [endOf(row, first), endOf(row, first === 'send' ? 'receive' : 'send')].find(({ role }) => roles.includes(role))
 
-/** Returns the shop or platform user whose name and picture the member sees in the row. */
+/** Returns the partner that the member sees in the row: a shop or the platform's customer service. */
 export const shownPartner = (row: ChatContact) => endWith(row, 'send', 'vendor', 'admin')
 
 export function conversationQuery(row: ChatContact) {
@@ -47,7 +47,7 @@ export function withUnread(rows: ChatContact[], storeId: Id, receiveMsgNumber: n
 
 export const cappedCount = (count: number) => (count >= 99 ? '99+' : count > 0 ? String(count) : '')
 
-/** Returns the member or platform user whose name and picture the shop sees in the row. */
+/** Returns the partner that the shop sees in the row: a member or the platform's customer service. */
 export function windowPartner(row: ChatContact) {
   if (row.sendUserType === 'vendor') return endOf(row, 'receive')
   return row.receiveUserType === 'vendor' ? endOf(row, 'send') : undefined

@@ -73,7 +73,7 @@ test('a conversation has the same partner, whoever sent the last message', () =>
   expect(windowPeer(contact('vendor', 'admin'))).toEqual({ pt_id: 9, chatName: '小周' })
 })
 
-test('live updates replace or add a row; an unread count is ignored if two rows belong to its shop', () => {
+test('live updates replace or add a row; the unread count of a shop with two rows is ignored', () => {
   const row = (storeId: number | string, receiveMsgNumber = 0) => ({ storeId, receiveMsgNumber }) as ChatContact
   const rows = [row(1), row(2)]
   expect(withContact(rows, row(2, 5))).toEqual([row(1), row(2, 5)])

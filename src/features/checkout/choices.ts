@@ -28,7 +28,7 @@ export const takenBy = (choices: Choices, answer: ConfirmRecord): Choices => ({
   ),
 })
 
-/** Returns the seller's fields with what the buyer entered before a reload. */
+/** Returns the fields that the seller defined, with the buyer's input from before a reload. */
 const fieldsToFill = ({ reserveNameList }: ConfirmRecord, before: ReserveField[]) =>
   (reserveNameList ?? []).map((field) => {
     const same = before.find(
@@ -37,7 +37,7 @@ const fieldsToFill = ({ reserveNameList }: ConfirmRecord, before: ReserveField[]
     return { ...field, reserveValue: same?.reserveValue ?? '' }
   })
 
-/** Returns the choices that depend on the first response: the seller's fields, and the stored notes for its shops. */
+/** Returns the choices that depend on the first response: the fields that the seller defined, and stored notes. */
 export const firstChoices = (order: Order, answer: ConfirmRecord, notes: Choices['remark']): Partial<Choices> => ({
   virtualPre: isBalance(order) ? (answer.orderReserveList ?? []) : fieldsToFill(answer, order.choices.virtualPre),
   remark: byShop(answer.storeGroupList, ({ storeId }) => notes[storeId] ?? ''),

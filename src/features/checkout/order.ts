@@ -34,7 +34,7 @@ export interface Choices {
 }
 
 export interface Order {
-  /** Query of the order page. */
+  /** Query of the order confirmation page. */
   preParam: Query
   /** The booked days. */
   productPeriodList: { useDate: string; periodPrice: Amount }[]
@@ -123,20 +123,20 @@ export const choosesDelivery = (order: Order) =>
 /** Whether the buyer has chosen to pick up the goods. */
 export const isFetched = (order: Order) => choosesDelivery(order) && order.choices.userDeliveryType === delivery.PICKUP
 
-/** Returns the first block of the page: the address, the seller's fields, or none. */
+/** Returns the first block of the page: the address, the fields that the seller defined, or none. */
 export function headOf(order: Order): 'address' | 'reserve' | null {
   if (isGift(order) || packetKind(order)) return null
   return order.isVG === kind.PHYSICAL && !isTable(order) ? 'address' : 'reserve'
 }
 
-/** Returns the fields that the seller wants the buyer to fill in, such as a phone number. */
+/** Returns the fields that the seller defined for the buyer to fill in, such as a phone number. */
 export function reserveRows(order: Order): ReserveField[] {
   const isAsked = headOf(order) === 'reserve' || isBooking(order) || order.isVG === kind.VIRTUAL
   const rows = isAsked ? order.choices.virtualPre : []
   return isBalance(order) ? rows.filter((row) => row.reserveValue) : rows
 }
 
-/** Returns the seller's fields to check and send. A balance payment (尾款) has none: the deposit already sent them. */
+/** Returns the `reserveRows` to check and send. Balance payments (尾款) send none: the deposit already did. */
 export const sentReserves = (order: Order) => (isBalance(order) ? [] : reserveRows(order))
 
 /** Returns goods, quantities and prices as one string, to see whether they have changed. */
@@ -147,7 +147,7 @@ export const goodsPrint = ({ allData }: Order) =>
 
 const isSent = ({ choices }: Order) => ![delivery.PICKUP, delivery.TABLE].includes(choices.userDeliveryType)
 
-/** Returns the amount to pay. The backend's total contains the freight, which only delivered goods cost. */
+/** Returns the amount to pay: the backend's total, without the freight if the goods are not delivered. */
 export function amountDue(order: Order): Amount {
   const { totalAmount, storeGroupList } = order.allData
   if (isSent(order)) return totalAmount
@@ -163,7 +163,7 @@ const checkedOf = (coupons?: OrderCoupon[]) => coupons?.find((coupon) => coupon.
 export const platformCoupon = ({ availableCouponList }: ConfirmRecord) => checkedOf(availableCouponList)
 
 const SHOP_COUPON = 1
-/** A red packet for visiting a shop (探店红包). It works like a shop coupon, but only the backend can select it. */
+/** A red packet won with a shop's video (探店红包). Works like a shop coupon, but only the backend can select it. */
 export const VISIT_PACKET = 2
 
 /** Returns the coupon that the backend has applied for a shop. */

@@ -90,7 +90,7 @@ test.each<[string, string, (world: World) => Query]>([
         await tick(roll(3) ? 0 : 200)
       }
 
-      // At the end the buyer reads the page and orders. By then, goods may have become dearer or sold out.
+      // At the end the buyer reads the page and orders. In some runs, all prices rise before that.
       await calm()
       const { addressId = order.choices.orderAddress?.addressId } = page.form as { addressId?: number }
       expect(addressId, `after a reload, of seed ${seed}`).toBe(order.choices.orderAddress?.addressId)
@@ -212,7 +212,7 @@ test.each<[string, (world: World) => unknown, string[]]>([
     ({ goods }) => (ticketOf(goods).entered = { reserveInfoList: [PHONE] } as never),
     [''],
   ],
-])("after a reload, what the buyer entered in the seller's fields %s", async (_, change, values) => {
+])('after a reload, the input in a field that the seller defined %s', async (_, change, values) => {
   const ticket = onePiece({}, ({ goods }) => ticketOf(goods).defaultProductId)
   const { checkout, order, page, close } = openCheckout('', ticket)
   await calm()
@@ -246,7 +246,7 @@ test.each<[string, [delivery: string, points: number], ...Parameters<typeof reop
 test.each([
   ['pays the same price as before', undefined, undefined, 1],
   ['is told that pick-up is no longer possible', withoutPickup, '该订单不支持到店自提，请确认后再提交', 0],
-])('a buyer who orders as soon as a reloaded page shows the price %s', async (_, change, told, ordered) => {
+])('after a reload, a buyer who orders as soon as the price appears %s', async (_, change, told, ordered) => {
   const { checkout, order, waiting, made, close, due } = await reopen(change)
   for (; !checkout.load.data; await tick()) waiting.find(({ path }) => path !== 'checkoutDeliveryType')!.arrive()
   expect(amountDue(order)).toBe(due)
@@ -292,7 +292,7 @@ test.each<[string, [platforms: boolean, shops: boolean], Choose, Parameters<type
   close()
 })
 
-test("the seller's fields for virtual goods stay, although the second price response lacks them", async () => {
+test('fields that the seller defined stay, although the second price response lacks them', async () => {
   const query = (world: World) => {
     Object.assign(world.goods[0], { isVirtualGoods: 2, entered: { reserveInfoList: [PHONE] } })
     return apples(world)
@@ -396,7 +396,7 @@ test('a switch from pick-up to delivery stays, although the response with the ne
   close()
 })
 
-test('if the price with freight is lost, a later response without freight does not count for a delivery', async () => {
+test('if the price with freight is lost, a later price without freight is not used for a delivery', async () => {
   const { checkout, order, page, waiting, made, close } = openCheckout('', apple)
   await calm()
   const due = amountDue(order)
@@ -431,7 +431,7 @@ test('after a reload, an order that can no longer be picked up costs freight', a
   again.close()
 })
 
-test('after a submit the page asks until the order can be paid, and makes no second order', async () => {
+test('after a submit, the page waits until the order can be paid, and makes no second order', async () => {
   const { checkout, page, waiting, close, world, made } = openCheckout('', apples)
   await calm()
   world.failingSubmits = 1
@@ -613,7 +613,7 @@ test('if fewer points can be used after missing goods are removed, the new total
   close()
 })
 
-test("after missing goods are removed, the buyer must still fill in the seller's fields", async () => {
+test('after missing goods are removed, the buyer must still fill in the fields that the seller defined', async () => {
   const { checkout, order, close, world, made } = openCheckout('full-cart', () => ({ ifcart: '1' }))
   const virtual = world.goods.filter(({ isVirtualGoods, periods }) => isVirtualGoods === 2 && !periods.length)
   const [line] = world.carts
@@ -738,7 +738,7 @@ test('a balance payment keeps the delivery type of its deposit, even if the allo
   close()
 })
 
-test.each(['unchanged', 'edited'])("a balance payment uses its order's address, or asks for one: %s", async (state) => {
+test.each(['unchanged', 'edited'])('a balance payment asks for an address only if it was edited: %s', async (state) => {
   const { checkout, order, close, waiting } = openBalance((own, { addresses }) => {
     own.address = addresses.filter(({ memberId }) => memberId === own.memberId).at(-1)!
     if (state === 'edited') own.address = { ...own.address, detailAddress: '水口12号' }
@@ -829,7 +829,7 @@ test('virtual goods can also be served at a restaurant table', async () => {
 test.each([
   ['the buyer is told that goods must be picked up before they are ordered', {}, '该订单需到店自提，请确认后再提交', 0],
   ['a gift is ordered without a message about pick-up', { giftBuy: '2' }, undefined, 1],
-])('%s', async (_, more, told, ordered) => {
+])('goods for pick-up only: %s', async (_, more, told, ordered) => {
   const piece = onePiece(more, ({ goods }) => goods[0].defaultProductId)
   const { checkout, waiting, made, world, close } = openCheckout('', piece)
   world.goods[0].entered = { deliveryType: '2' } as never

@@ -39,7 +39,7 @@ export function useGiftExchange(orderGiftId: string) {
     }
     return { ...record, until: momentIn(record.remainExchangeTime) }
   })
-  /** Reloads on every show, because the chosen address may have been edited or deleted on the address pages. */
+  /** Reloads each time the page is shown, because the address may have been edited or deleted on another page. */
   useLoad(() => rowsOf(memberAddressList()), {
     onShow: true,
     onLoad: (all) =>

@@ -33,7 +33,7 @@ function withPlainBlessing(order: BuyerOrder): BuyerOrder {
   return { ...order, orderGiftVO: { ...orderGiftVO, blessingNotes } }
 }
 
-/** Loads the order of the page, on every show and after every change. */
+/** Loads the order each time the page is shown, and after every change. */
 export function useOrderDetail(orderSn: string, { onGiftPage = false } = {}) {
   const page = usePage()
   const { stateTime, isPayOver, start } = useOrderCountdown(

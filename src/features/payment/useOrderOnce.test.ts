@@ -6,7 +6,7 @@ import { useOrderOnce } from './useOrderOnce'
 const open = (productId: string) =>
   onPage(() => useOrderOnce<string>(), new Page('/expackage/order/confirmOrder', { productId })).result
 
-test('after a restart the order page finds its submitted order again, but not that of other goods', async () => {
+test('after a restart, the order confirmation finds its submitted order, but no order of other goods', async () => {
   await open('1').submit(async () => ({ state: 200, data: { paySn: 'P1' } }), String)
   expect([open('1').kept, open('2').kept]).toEqual(['P1', undefined])
 })

@@ -23,14 +23,14 @@ export function checkTyped(password: Ref<string>) {
   password.value = ''
 }
 
-/** Loads whether the member has a pay password, again on each show: it may have been set on another page. */
+/** Loads whether the member has a pay password, each time the page is shown: another page may have set it. */
 export function usePayPassword(check: () => Promise<Answer<boolean>> = orderPayPayPwdCheck) {
   const page = usePage()
   let asking: Promise<boolean>
   const ask = () => (asking = dataOf(check(), false))
   useLoad(ask, { onShow: true, report: sayNothing })
 
-  /** Whether the member has a pay password. Fails without a response, so that nobody is asked to set a second one. */
+  /** Whether the member has a pay password. Rejects if there is no response, so that nobody sets a second one. */
   const hasSetPassword = () => asking.catch(ask)
 
   /** Returns whether the balance can pay this amount. If not, the member is told why, unless the page was left. */

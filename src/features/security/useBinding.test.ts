@@ -35,7 +35,7 @@ test('the consent to take an email address from another account does not count f
   expect(useStore().userCenterData).toEqual({ memberEmail: 'two@example.com', hasMemberEmail: 1 })
 })
 
-test('the identity check allows another code request; an expired check leads back to the first step', async () => {
+test('the identity check ends the wait for a new code; if the check expires, the first step returns', async () => {
   const { form, proof, left, getSmsCode, confirm } = open(changeEmail, 200, 200, 267)
   await getSmsCode()
   expect(left.value).toBe(59)

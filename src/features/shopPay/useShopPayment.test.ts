@@ -82,7 +82,7 @@ test.each([
 test.each([
   [5, ''],
   [7, '9'],
-])('if the check of a refused order returns %i, the next order names the activity "%s"', async (state, promotionId) => {
+])('if the check of a refused order returns %i, the next order has the promotion "%s"', async (state, promotionId) => {
   const { payment, close } = await open({ promotionId: '9', promotionType: '602' })
   answers.submit = { state: 255, msg: '商品促销信息发生变化', data: null }
   answers.check = { state: 267, data: { state } }

@@ -4,7 +4,7 @@ import type { OrderProduct, PickupPlace, SenderRecord } from './orderInfo'
 
 export type LogisticStyle = 'platform' | 'seller_self' | 'pick_up_store' | 'logistics' | 'no_need_logistics'
 
-/** `name` and the phones belong to the sender, the shop's courier or a contact person, depending on the style. */
+/** `logisticStyle` decides whose name and phones these are: the sender's, a courier's or a contact person's. */
 export interface SellerDelivery extends SenderRecord {
   orderSn: string
   logisticStyle: LogisticStyle
@@ -14,7 +14,7 @@ export interface SellerDelivery extends SenderRecord {
   orderProductList?: (Pick<OrderProduct, 'productId' | 'orderProductId' | 'goodsId'> & PickupPlace)[]
   specificationsId?: Id
   specificationsName?: string
-  /** 1: the request verifies a booking (核销) and ships nothing. */
+  /** 1: marks a booking as used (核销), and ships nothing. */
   deliverMold?: 1
 }
 

@@ -56,7 +56,7 @@ export interface Product {
   /** 0: sold out. */
   productStock: number
   promotionId?: Id | null
-  /** 102 pin group (拼团), 103 presale, 104 seckill, 105 ladder group, 106 activity price, 602 cash-back queue. */
+  /** 102 pin group (拼团), 103 presale, 104 seckill, 105 ladder group, 106 activity price (普通活动), 602 cash-back queue. */
   promotionType?: Id | null
   goodsPics?: string[] | null
   /** The chosen specification values as one string. */

@@ -11,12 +11,12 @@ export interface IndexSeckill {
   randomSeckillGoodsList?: object[] | null
 }
 
-/** Seckill of a product. Ordinary activity prices (普通活动, promotion type 106) are also stored in this type. */
+/** Seckill of a product. The app also uses this type for an ordinary activity price (普通活动). */
 export interface SeckillDetail {
   /** 1 announced, 2 running. */
   state: number
   seckillPrice: Amount
-  /** Set only for an ordinary activity price. */
+  /** Set only for an ordinary activity price (普通活动). */
   usualPrice?: Amount | null
   productPrice: Amount
   startTime?: string

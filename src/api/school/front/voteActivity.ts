@@ -44,7 +44,7 @@ export interface VoteField {
   id: Id
   activityId: Id
   fieldName: string
-  /** 1 text, 2 text with several lines, 3 choice, 4 number, 5 mobile, 6 link, 7 short text, 8 picture. */
+  /** 1 and 7 text, 2 long text, 3 choice, 4 number, 5 mobile, 6 link, 8 picture. */
   fieldType: number
   /** 2: required. */
   fieldProperty: number

@@ -21,7 +21,7 @@ export interface AuthorInfo extends AuthorRow {
   forbidReason?: string | null
   /** 1: the author may start a live stream. */
   liveState?: number
-  /** 2: anchor (主播). The author's home has a tab for live streams. */
+  /** 2: anchor (主播). The author's home page has a tab for live streams. */
   roleType?: number
   storeId?: Id | null
 }

@@ -4,7 +4,7 @@ import type { Listing, Pagination } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
 import type { AuthorRow, Flag, VideoGoods } from './video'
 
-/** Live stream in the list on its author's home. */
+/** Live stream in the list on its author's home page. */
 export interface Playback {
   liveId: Id
   authorId: Id

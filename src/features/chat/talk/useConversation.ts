@@ -51,7 +51,7 @@ export interface Party {
   /** Loads the data that the connection needs. */
   identify(): Promise<ConnectBaseData>
   history(msgId?: Id): Promise<Answer<ChatMessage[]>>
-  /** The stored chat whose goods or order is offered as a card, and the name of the goods' picture field. */
+  /** Goods or order to offer as a card when the page opens, and the name of the field with the goods' picture. */
   subject?: [identity: ChatBaseInfo, picture: string]
   /** Additional fields of each `send_msg` event. `readFields` does the same for `read_msg`. */
   sendFields(base: ConnectBaseData): object
@@ -65,7 +65,7 @@ const OLDER_MS = 300
 const PATIENCE_MS = 2000
 /** A message without an echo after this time may be lost. The socket can take a minute to notice a lost connection. */
 const ECHO_MS = 6000
-/** Messages are sent without a room after this time. Outside its hours, the platform's service assigns none. */
+/** After this time, messages are sent without a room: outside business hours, the server assigns none. */
 const ROOM_MS = 5000
 /** An equal message within this time comes from a double tap and is not sent. */
 const SECOND_TAP_MS = 1000
@@ -156,7 +156,7 @@ export function useConversation(party: Party) {
       const rows = fitIn(talk, messages)
       reportRead(messages)
       minMsgId = messages[0]?.msgId ?? 0
-      // An old message with the same text is no echo. Messages after the last one that the user has seen are not old.
+      // An old message with the same text is no echo. The echo comes after the last row that the user has seen.
       const lastSeen = isFirst ? rows.map(({ id }) => seen.has(id)).lastIndexOf(true) : -1
       rows.forEach((row, at) =>
         noteEcho(row, ({ sentAt }) => (lastSeen >= 0 && at > lastSeen) || hasNewRow([row.message?.addTime], sentAt)),
@@ -189,7 +189,7 @@ export function useConversation(party: Party) {
     for (const sent of doubted) sent.isLost = true
   }
 
-  /** Removes the sent message whose echo this row is. Returns true if there was one, or if the row was known before. */
+  /** Removes the sent message that came back as this row. Returns true if there was one, or if the row was known. */
   function noteEcho({ id, isOwn, kind, content }: Row, mayBe = (_: Sent) => true) {
     if (seen.has(id)) return true
     seen.add(id)

@@ -5,7 +5,7 @@ import type { Amount } from '@/utils/types'
 
 export const ALIPAY = 'ALIPAY'
 export const WECHAT = 'WXPAY'
-/** Value of `wxType` for WeChat withdrawals from this app. Others have to be confirmed where they were requested. */
+/** Value of `wxType` for WeChat withdrawals requested in this app. Others are confirmed in the mini program. */
 export const IN_APP = 'APP'
 
 const LEAST_FEE_CENTS = 10
