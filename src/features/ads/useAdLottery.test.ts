@@ -30,7 +30,7 @@ test('a browse session that starts after the page has closed is ended and sends 
   expect(api.adLotteryBrowseHeartbeat).not.toHaveBeenCalled()
 })
 
-test('an ad whose start time has passed reloads until the backend calls it started, even if that is slow', async () => {
+test('an ad reloads after its start until the backend calls it started; a slow reload is not cancelled', async () => {
   api.adLotteryDetail.mockImplementation(() => after(3500, record(2))).mockImplementationOnce(() => after(0, record(1)))
   const { result } = await open()
   await vi.advanceTimersByTimeAsync(10_000)

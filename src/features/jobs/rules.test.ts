@@ -112,12 +112,12 @@ describe('the job detail', () => {
     ).toBe(texts),
   )
 
-  test.each(['payableAmount', 'actualPayAmount'])('estimates the refund from %s and the open places', (paid) =>
+  test.each(['payableAmount', 'actualPayAmount'])('estimates the refund from %s for the workers not hired', (paid) =>
     expect(refundQuestion({ headcount: 3, hiredCount: 1, [paid]: 300 })).toContain('¥200.00'),
   )
 })
 
-test('a job without share code or id is shared with those of the page address', () => {
+test('if a job has no share code and no id, its shared link takes them from the query of the page', () => {
   expect(shareOf({}, { jobId: '9' }).path).toBe('/wc/job/detail?jobId=9')
   expect(shareOf({ jobId: '8' }, { shareCode: 'A' }).path).toBe('/wc/job/detail?shareCode=A')
 })
@@ -133,7 +133,7 @@ describe('the QR code', () => {
     expect(encodeQrCode(text)).toMatchObject({ version, size: 4 * version + 17 }),
   )
 
-  test('a pattern gets a penalty for one-coloured areas, for blocks and for an uneven share of dark modules', () =>
+  test('the penalty counts one-coloured areas of 2 × 2 and 3 × 3 modules, and an uneven share of dark ones', () =>
     expect(penalty(Array(3).fill([true, true, true]))).toBe(6 + 4 * 3 + 100))
 })
 
@@ -146,7 +146,7 @@ test('each side of an order sees its own amount; once cancelled, only the employ
   expect([contact(1), contact(2)]).toEqual([false, true])
 })
 
-test('a list of places that arrives after another parent was chosen is ignored', async () => {
+test('a list of towns is ignored if another region was chosen before it arrived', async () => {
   const place = (regionName: string): Place => ({ regionName, regionCode: regionName })
   const answers: ((list: Place[]) => void)[] = []
   const { lists, choose } = useRegionChain(2, () => new Promise((answer) => answers.push(answer)))
@@ -173,7 +173,7 @@ describe('the verification', () => {
       age: undefined,
     }))
 
-  test('a new service range replaces the address; a whole district leaves the town empty', () => {
+  test('another service region (服务范围) replaces the address; a whole district leaves the town empty', () => {
     const form = formOf({ district: '松阳县', town: '松阳县', address: '松阳县 · 全区' })
     expect(form.town).toBe('')
     Object.assign(form, withRegion({ province: '浙江省', city: '丽水市', district: '遂昌县', town: '妙高街道' }, 1))
@@ -256,7 +256,7 @@ describe('publishing', () => {
     })
   })
 
-  test('choosing another category removes the former trade', () => {
+  test('choosing another category removes the former trade (工种)', () => {
     const former = { ...writing, form: { ...writing.form, jobCode: 'TEA', jobName: '采茶' } }
     expect(payload(former, 'id')).toMatchObject({ jobCode: 'TEA' })
     const category = { code: 'HOME', name: '家政帮工' }

@@ -49,7 +49,7 @@ test('a draw is open from the first to the last moment of its period', () => {
   expect([-1, 0, 1000, 1001].map((ms) => acStateOf(period, +new Date(2026, 0, 5, 10) + ms).flag)).toEqual([0, 1, 1, 2])
 })
 
-test('only a won prize adds points; unknown points or draws left stay unknown and prevent no draw', () => {
+test('only a won prize adds points; an unknown number of points or draws stays unknown and allows a draw', () => {
   const points = { isPrize: 1, prizeType: 1, description: '12.5' }
   expect(afterPrize(afterDraw({ integral: 30, remainNum: 1 }, 20), points)).toEqual({ integral: 22, remainNum: 0 })
   expect(afterPrize({ integral: 30 }, { ...points, isPrize: 0 })).toEqual({ integral: 30 })

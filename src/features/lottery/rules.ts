@@ -26,7 +26,7 @@ export function prizeLine(result: LotResult) {
   return { figure: Number(result.description), unit: '元墟券' }
 }
 
-/** Whether the points or the draws left are unknown. Unknown numbers prevent no draw, and no draw changes them. */
+/** Whether the number of points or draws left is unknown. It then stays unknown and does not prevent a draw. */
 const isEmpty = (count: unknown) => (count ?? '') === ''
 
 /** Returns why the member cannot draw, or an empty text. */

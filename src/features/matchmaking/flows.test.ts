@@ -38,7 +38,7 @@ test.each([
   [{ target: '/ly/mm/qualification', tab: '/pages/user/user' }, ['/pages/user/user', '/ly/mm/qualification']],
   [{ tab: '/pages/user/user', nextPath: '/ly/verify/index' }, ['/ly/verify/index']],
   [{ nextPath: '/nowhere' }, ['/ly/inherit/todo']],
-])('opening an account with %o is sent once and leads to %o', async (given: Record<string, string>, pages) => {
+])('given %o, opening an account sends one request and leads to %o', async (given: Record<string, string>, pages) => {
   backend({ activate: ok({ nextPath: given.nextPath }) })
   stored.inheritDraft.set({ idempotentKey: 'K', fields: [] })
   stored.afterActivate.set(given.target)

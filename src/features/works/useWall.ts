@@ -8,7 +8,7 @@ import { rowOf, workAddress } from './wall'
 export interface WallOptions {
   list: { pages: readonly WorkCard[][]; noteSight?: (number: number, isNear: boolean) => void }
   curLabelId?: Id
-  /** Topic keys (专题) of the page's query. The opened works get them too. */
+  /** Query keys of the topic pages (专题) that led here. The opened works get them too. */
   topic?: Query
   /** In the host app, a guest must log in before a work opens. */
   hostLogin?: boolean

@@ -64,7 +64,7 @@ test('after 70 swipes, 50 works are kept, the right one is on screen, and each s
   expect(sentTo('videoList').slice(0, 2)).toMatchObject([{ pageSize: 4 }, { current: 2, pageSize: 5 }])
 })
 
-test('a list from a decoration loads no further pages, and "不看此作者" opens a different work', async () => {
+test('a list from the home or a topic page loads no further pages, and "不看此作者" opens a different work', async () => {
   storage.set('saveZhuangXiuVideo', [{ videoId: 1 }, { videoId: 2 }])
   const player = await open('video_id=1&isZhuanTi=1')
   expect([player.cells.value.length, sentTo('videoList')]).toEqual([3, []])

@@ -19,7 +19,7 @@ export async function regionChildren(level: number, parentCode = ''): Promise<Pl
 /** Preselects a place in a newly loaded list. */
 type Preset = (list: Place[], level: number) => Place | undefined
 
-/** Chooses places level by level. Ignores lists of a former parent. After a failure, `retry` goes on from there. */
+/** Chooses places level by level. Ignores responses to earlier choices. After a failure, `retry` goes on from there. */
 export function useRegionChain(
   depth: number,
   lookUp: (level: number, parent?: Place) => Promise<Place[] | null | undefined>,

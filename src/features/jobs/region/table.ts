@@ -1,4 +1,4 @@
-/** Places that the verification offers while the region service is down, by the name of their parent. */
+/** Regions that the verification offers while the region service is down, by the name of the region above them. */
 export const BUILT_IN: Record<string, string[]> = {
   '': ['浙江省'],
   浙江省: ['丽水市'],

@@ -73,7 +73,7 @@ test('a review result that arrives in the background is shown when the user retu
   await vi.waitFor(() => expect(result.detail.data).toEqual({ status: 2 }))
 })
 
-test('a chosen trade that is no longer offered is removed once the trades have loaded', async () => {
+test('a chosen trade (工种) that is no longer offered is removed once the trades have loaded', async () => {
   backend.record = { status: 0, jobCodes: 'GONE,TEA' }
   backend.lists = { categories: [{ code: 'FARM', name: '农活', jobs: [{ code: 'TEA', name: '采茶' }] }] }
   let own!: ReturnType<typeof provideVerification>

@@ -10,7 +10,7 @@ import { carriesOrders } from './consents'
 
 const IN_SERVICE = [3, 4, 5, 6]
 
-/** Whether no order is in service. If one is, or if the orders cannot be loaded, shows a message. */
+/** Whether no order is in progress. If one is, or if the orders cannot be loaded, shows a message. */
 async function isFreeOfOrders() {
   try {
     const orders = await rowsOf(orderMine({ pageSize: 50, current: 1 }))

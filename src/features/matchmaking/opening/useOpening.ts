@@ -38,7 +38,7 @@ async function goOnAs(page: Page, token: string, mobile: string) {
   else await completeLogin(page, login, { leave: () => {} })
 }
 
-/** Stores the account in the response. `begin` takes over its token first. */
+/** Stores the account that the response contains. Before that, `begin` takes over its token. */
 async function opened(call: Promise<Answer<LyUser>>, begin?: (token: string) => Promise<void>) {
   const { token, ...user }: LyUser = await ofSameMember(dataOf(call, {}))
   if (token) await begin?.(token)

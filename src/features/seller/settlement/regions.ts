@@ -57,7 +57,7 @@ export function setCheckAll(tree: RegionTree) {
   markAll(tree.rows, tree.checkAll)
 }
 
-/** Ticks or unticks `row`. `above` are the rows above it, the nearest first. */
+/** Ticks or unticks `row`. `above` are the regions that contain it, the smallest first. */
 export function setCheck(tree: RegionTree, [row, ...above]: RegionRow[]) {
   markAll([row], !row.isCheck)
   for (const parent of above) mark(parent, parent.children.some(isChosen))

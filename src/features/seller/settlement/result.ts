@@ -22,7 +22,7 @@ export const STEPS: Record<number, Step | undefined> = {
 /** Whether the first number in the fee's text is 0. A text without a number counts as a fee. */
 export const isFree = (payAmount: Amount = '') => Number(/\d+(\.\d+)?/.exec(String(payAmount))?.[0]) === 0
 
-/** Leaves the shop application: back to the host app, or else to the buyer's home. */
+/** Leaves the pages of the shop application (入驻): returns to the host app, or else opens the buyers' home page. */
 export function toBack(page: Page, afterMs = 0) {
   const host = hostRecord()
   if (host) appEvent.closeWebViewQel(host)

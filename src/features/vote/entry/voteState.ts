@@ -16,7 +16,7 @@ export interface VoteState extends VoteInfo {
 export const isSpent = (award: EntryAward) => award.myLeftVoteNum <= 0
 const getsVote = (award: Award) => award.checked && !isSpent(award)
 
-/** Keeps the ticks of `before`. With `holdsCounts`, also keeps its counts: the backend's are late after a vote. */
+/** Keeps the awards ticked in `before`. `holdsCounts` also keeps its vote counts: the backend updates them late. */
 export function buildVoteState(
   answer: VoteInfo,
   startsTicked: boolean,

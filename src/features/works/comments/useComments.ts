@@ -32,7 +32,7 @@ const KINDS = {
 export interface CommentsOf {
   kind: keyof typeof KINDS
   videoId: Id
-  /** Called when the work has one comment more or less. */
+  /** Called after a comment was added (1) or deleted (-1). */
   recount(step: 1 | -1): void
 }
 
@@ -139,7 +139,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
       }
       const next = idOf(replyInfo.value ?? {})
       const isElse = !!next && next !== idOf(target ?? {})
-      // Keep the text if the user has changed it, or if a tap on "发送" for another comment was ignored meanwhile.
+      // Keep the text if the user has changed it, or has also tried to send it as a reply to another comment.
       if (input_val.value !== content || (isElse && next === meant)) return
       input_val.value = ''
       if (isElse) return

@@ -128,7 +128,7 @@ export function usePlayer() {
     }
   }
 
-  /** Opens the next work with another id: a decoration's list contains the current work twice. */
+  /** Opens the next different work: a list from the home or a topic page (专题) contains the current work twice. */
   function noLook() {
     const others = cells.value.filter(({ videoId }) => !sameId(videoId, current.value.videoId))
     const next = others.find(({ place }) => place > current.value.place) ?? others[0]

@@ -27,7 +27,7 @@ test.each([
   [[1, 3], 5, true],
   [[1, 2, 3], 5, false],
   [[1], 6, false],
-])('an upload with the parts %j of 5 bytes, continued with a file of %i bytes, resumes: %s', (parts, size, resumes) => {
+])('with the parts %j of a 5-byte file uploaded, a file of %i bytes resumes the upload: %s', (parts, size, resumes) => {
   const doneParts = parts.map((number) => ({ number, etag: '' }))
   const checkpoint = { name: '', uploadId: '', partSize: 2, fileSize: 5, doneParts, fileId: fileIdOf(fileOf(5)) }
   expect(canResume(checkpoint, fileOf(size))).toBe(resumes)

@@ -78,7 +78,7 @@ function createGoodsForm(start: GoodsForm) {
     onLoad: (shop) => shop && pickupText() === pickupBefore && Object.assign(form.goodsInfo, pick(shop, PICKUP_KEYS)),
   })
 
-  /** Loads a category's brands. Another category clears the chosen brand; one that has this brand restores it. */
+  /** Loads a category's brands. Another category clears the chosen brand. A category with this brand restores it. */
   function loadBrands(categoryId: Id) {
     if (brandsOf && String(brandsOf) !== String(categoryId)) {
       if (info.value.brandId) formerBrand = { id: info.value.brandId, of: brandsOf }

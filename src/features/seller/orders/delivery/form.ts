@@ -128,7 +128,7 @@ export function mergeSources({ order, isShipped, isBooked, history, shop, member
     defaults,
   ]
   const form: DeliveryForm = Object.fromEntries(strongestFirst.reverse().flatMap((source) => filledBy(source || {})))
-  // The courier's booking number is no waybill number.
+  // The courier's booking number is not a carrier's tracking number.
   if (form.style === 'platform') delete form.expressNumber
   return form
 }

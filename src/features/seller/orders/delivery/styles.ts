@@ -159,7 +159,7 @@ export const STYLES: Record<LogisticStyle, Style> = {
   },
 }
 
-/** Returns the delivery styles that the platform supports, limited by what the buyer chose. */
+/** Returns the delivery styles (发货方式) that the platform supports, limited by what the buyer chose. */
 export const offeredStyles = (supported: { name: string }[], { userDeliveryType }: SellerOrder) =>
   supported.flatMap(({ name }) =>
     Object.entries(STYLES)

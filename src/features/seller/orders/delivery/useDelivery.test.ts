@@ -92,7 +92,7 @@ const byCourier = {
   region: { addressAll: '甲省乙市', provinceCode: '', cityCode: '', districtCode: '', townCode: '' },
 }
 
-test('an unpaid courier is booked only once, and an order with a paid courier is not sent in another style', async () => {
+test('an unpaid courier is booked only once; after the payment, no other delivery style is submitted', async () => {
   const { send, page, close } = await open()
   expect(await send(byCourier)).toEqual(['platform', 'doPay'])
   expect(await send(byCourier)).toEqual(['platform', 'doPay', 'doPay'])
@@ -104,7 +104,7 @@ test('an unpaid courier is booked only once, and an order with a paid courier is
   close()
 })
 
-test('after the payment code has expired, another courier or another style can be used', async () => {
+test('after the payment code has expired, another courier or another delivery style can be used', async () => {
   const { send, form, booking, close } = await open({ expressNumber: 'PS0' })
   backend.payState = backend.code = () => refused('配送单已过期')
   expect(await send({})).toEqual(['doPay'])
@@ -121,7 +121,7 @@ test.each([
   ['names no booking', async () => ok({ deliverAddress: null })],
   ['has no data', async () => ok(null)],
   ['is refused late', () => new Promise((resolve) => setTimeout(resolve, 50)).then(noneWaits)],
-])('a parcel that the courier has returned can be sent again if the request for the booking %s', async (_, waiting) => {
+])('a parcel that the courier has returned can be sent again if the lookup of the booking %s', async (_, waiting) => {
   Object.assign(backend, { waiting, payState: paid(true) })
   Object.assign(backend.order, { expressNumber: 'PS0' })
   const { send, close } = await open({ expressNumber: 'PS0' })
@@ -337,7 +337,7 @@ test('a payment that arrives between the payment check and the address check cou
   close()
 })
 
-test('a tap made before the page has found a new address does not book a courier for it', async () => {
+test('a tap made before the page has noticed a changed address does not book a courier for the new one', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
   const { send, code, close } = await open()
   await send(byCourier)
@@ -393,7 +393,7 @@ test('a courier who has returned the parcel from a former address is replaced wi
   close()
 })
 
-test('a typed waybill number survives a reload, and going back warns until the order has it', async () => {
+test('a typed tracking number survives a reload, and going back warns until the order contains it', async () => {
   const first = await open()
   expect(router.back()).toBe(true)
   first.close()

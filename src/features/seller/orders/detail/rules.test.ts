@@ -23,7 +23,7 @@ test('the price formula lists each discount that was given, so that it adds up',
   )
 })
 
-test('the delivery line shows the style, followed by the newest tracking entry once it has loaded', () => {
+test('the delivery line shows the delivery style, then the newest tracking entry once it has loaded', () => {
   const lines = [undefined, '', '已取货'].flatMap((trace) =>
     deliveryLines({ ...order, logisticStyle: 'platform' }, trace),
   )

@@ -86,7 +86,7 @@ function skuFinding(sku: Sku & PresellPrices, type: number): Finding | undefined
   }
   if (price < deposit) return { text: '预售价格必须大于预售定金', mend: { presellPrice: '' } }
   if (price > Number(sku.productPrice)) return { text: '预售价格必须小于商品价格', mend: { presellPrice: '' } }
-  // 0: no expansion (定金膨胀), which lets the deposit count for more than was paid.
+  // 0 means no deposit expansion (定金膨胀). With one, the deposit counts for more than was paid.
   if (Number(sku.firstExpand) && deposit > Number(sku.firstExpand))
     return { text: '预售定金必须小于定金膨胀金额', mend: { firstMoney: '' } }
   // This field is not cleared: an empty expansion is allowed, so the next tap would save the presale without one.

@@ -171,7 +171,7 @@ const cells = (count: number, filled: string[]) =>
     indeterminate: false,
   }))
 
-/** Saves the draft without accounts, billing pattern and chosen days, because a profile edit writes it, too. */
+/** Saves the draft without accounts, billing pattern and chosen days: a profile edit writes to the same draft. */
 export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, tree: CateNode[], isWhole = true) {
   const ticksOnly = !isWhole || sizeOf(tree) > MOST_KEPT
   const cate_list = ticksOnly ? tickedBranches(tree) : tree
