@@ -31,7 +31,7 @@ export const served = gather((area) => area.serves)
 export const namespaces = gather((area) => area.sockets)
 export const collections = [...seeds.keys()] as (keyof Records)[]
 
-/** Number of ids reserved for each seed, and for all histories together. */
+/** Number of ids reserved for the seed of each collection, and for all `history` functions together. */
 const RANGE = 1_000_000
 
 /** Creates a world whose collections are filled on first use. */

@@ -39,7 +39,7 @@ const tints: Record<string, [light: string, deep: string, ink: string]> = {
   blue: ['#9ccbf5', '#4b8fd0', '#ffffff'],
   pink: ['#ffc2d3', '#f47f9f', '#ffffff'],
 }
-/** Colour filters: the emoji package has only a red poisonous mushroom and an empty jar. */
+/** Colour filters for a brown mushroom and a jar of honey: the emoji package has only a red one and an empty one. */
 const brown =
   '<feColorMatrix type="hueRotate" values="32"/><feColorMatrix type="saturate" values=".55"/><feComponentTransfer><feFuncR type="linear" slope=".82"/><feFuncG type="linear" slope=".8"/><feFuncB type="linear" slope=".72"/></feComponentTransfer>'
 const amber = '<feColorMatrix values="1 0 0 0 0 0 .74 0 0 0 0 0 .2 0 0 0 0 0 1 0"/>'

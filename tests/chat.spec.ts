@@ -78,7 +78,7 @@ test('a buyer sees a message that arrives while the chat connects, and a shop’
   await expect(row(page, '尺码<M的请联系客服')).toHaveCount(1)
 })
 
-test('while a buyer types in the chat, the title bar stays visible; a word still being composed is sent whole', async ({
+test('while a buyer types in the chat, the title bar stays visible, and unfinished pinyin input is sent whole', async ({
   page,
   enter,
 }) => {

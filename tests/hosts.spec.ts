@@ -12,7 +12,7 @@ async function logInByContainer(page: Page) {
   await tap(page, '立即登录')
 }
 
-test('in the partner app’s container, a member gets back the guest cart and an open form after the login', async ({
+test('inside the partner’s app, a member gets back the guest cart and an open form after the login', async ({
   page,
   world,
 }) => {
@@ -40,7 +40,7 @@ test('in the partner app’s container, a member gets back the guest cart and an
 
 test.describe('a new visitor', () => {
   test.use({ hasConsented: false })
-  test('sees the login of the partner app’s container only after consent', async ({ page, world }) => {
+  test('inside the partner’s app sees the login page only after consent', async ({ page, world }) => {
     await world({ container: 'on' })
     await page.goto('/pages/cart/cart')
     await tap(page, '不同意')
@@ -50,7 +50,7 @@ test.describe('a new visitor', () => {
     // Gives an unwanted login time to appear.
     await page.waitForTimeout(2500)
     await page.goBack()
-    // The URL must stay the cart’s: WeChat may open it in another browser, which has no consent yet.
+    // The URL must still be the cart’s: WeChat may open it in another browser, where the user has not consented.
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)

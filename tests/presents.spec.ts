@@ -43,7 +43,7 @@ test('a member sends a gift to a friend, whose address stays hidden from the mem
     await expectPath(friend, '/gift/giftDetail')
   })
 
-  await test.step('the friend enters an address, although the response is lost', async () => {
+  await test.step('the friend’s address is saved although the response is lost', async () => {
     await tap(friend, /扶沟县/)
     await front(friend).getByLabel('编辑').first().tap()
     await fill(friend, '详细地址', '晒谷场旁3号')

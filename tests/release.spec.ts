@@ -105,7 +105,7 @@ test('users who have the app open during a new release lose no work and get the 
     await expectPath(page, '/expackage/address/list')
   })
 
-  await test.step('an update that loses a file is retried, and keeps the files cached on the phone', async () => {
+  await test.step('if a file of the update fails to load, the app retries and keeps the cached files', async () => {
     site.replaceBy(1)
     Object.assign(site, { lost: /\/index\.html/, losses: 1 })
     await page.evaluate(() => caches.open('kept'))

@@ -189,7 +189,7 @@ test('a seller imports goods into the warehouse, recommends them, puts them on s
   await expect(front(page).getByRole('heading')).toContainText(['待审核', '物理压榨山茶油'])
 })
 
-test('a seller adds a pitch to a bookable campsite and changes the price, although the editor is reloaded', async ({
+test('a seller adds a pitch (营位) to a campsite and changes the price, although the editor is reloaded', async ({
   page,
   enter,
 }) => {

@@ -99,7 +99,7 @@ test('a seller closes the message about the bank’s approval, and sees the figu
   await expectPath(page, '/pages/index/index')
 })
 
-test('"back" from a page that a host app opened leads a seller to that app, also after a lost response', async ({
+test('if a host app opened a page, "back" returns the seller to that app, also after a lost response', async ({
   page,
   world,
   enter,

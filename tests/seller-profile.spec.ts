@@ -62,7 +62,7 @@ test('a seller changes the company’s licence and address, is rejected, submits
   await hook('profile-audit', { storeId: SHOP, result: 'refused' })
   await tap(page, '编辑')
   await expect(text('联系地址不完整')).toBeVisible()
-  // Waits, as a seller would who reads the reason.
+  // Waits, as a seller does while reading the reason.
   await page.waitForTimeout(1000)
   await tap(page, '返回')
   await expectPath(page, `${INFO}index`)

@@ -270,7 +270,7 @@ test('an applicant whose payment seemed to fail can enter the shop if the fee ha
   await tapInDialog(page, '拒绝')
   await expectToast(page, '支付失败,请重试～')
   await hook('pay-notice', { orderInfo: (await (await answered).json()).data.payData })
-  // The backend may keep refusing the change to the seller’s side although its record says that the shop is open.
+  // The backend may still refuse the switch to the seller’s side although `applyState` 4 says that the shop is open.
   const json = { state: 267, msg: '您还没有开通网店', data: { applyState: 4 } }
   await page.route('**/memberSwitchSeller', (route) => route.fulfill({ json }))
   await tap(page, '进入商户后台')

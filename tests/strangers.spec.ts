@@ -13,7 +13,7 @@ test('a link cannot log a member in on a stranger’s computer', async ({ page, 
   expect(granted).toBe(0)
 })
 
-test('a link cannot tie a stranger’s WeChat to the account of a user who binds a mobile number', async ({ page }) => {
+test('a link cannot connect a stranger’s WeChat to a user who binds a mobile number', async ({ page }) => {
   await page.goto('/user_middle/public/bindMobile?code=stranger-key')
   await expect(front(page)).toContainText('内容不存在或已失效')
   await expect(front(page).getByRole('textbox')).toHaveCount(0)

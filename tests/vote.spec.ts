@@ -67,7 +67,7 @@ test('a guest opens a vote by its link, watches the video, logs in and votes for
   await expect(card(page, '抬花轿')).toContainText(`${before + 2} 票`)
 })
 
-test('a member can vote for a show that has only pictures, without watching a video', async ({ page, enter }) => {
+test('a member can vote for a show (节目) with only pictures, without watching a video', async ({ page, enter }) => {
   await enter('/vote/details/index?activityId=30&applicationId=312', { mobile: '13800138001' })
   await front(page)
     .getByRole('checkbox', { name: /最佳人气/ })

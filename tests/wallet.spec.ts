@@ -114,7 +114,7 @@ test('a member withdraws to WeChat, closes the confirmation there, and accepts t
   await expectPath(page, '/expackage/balance/outputList')
   await tapInOtherApp(page, '关闭')
   await openTab(page, '提现成功')
-  // Presses a key: a tap while the tabs are sliding would scroll them on.
+  // Presses a key instead of tapping: a tap would move the tabs while they are still sliding.
   await expect(button(page, '确认收款')).toBeInViewport({ ratio: 1 })
   await button(page, '确认收款').press('Enter')
   await tapInOtherApp(page, '确认收款')
@@ -123,7 +123,7 @@ test('a member withdraws to WeChat, closes the confirmation there, and accepts t
   await expectText(page, '完成时间')
 })
 
-test('a member’s withdrawal whose response is lost is not repeated without asking, even after a reload', async ({
+test('if the response to a member’s withdrawal is lost, the app asks before a second one, even after a reload', async ({
   page,
   enter,
 }) => {
@@ -294,7 +294,7 @@ test('when several coins of a member expire together, the list reloads once; the
   await expectText(page, '+¥3.00')
 })
 
-test('a member can use a red packet only during its hours; a used goods packet appears in the transactions', async ({
+test('a member can use a red packet only during its hours; transactions list spent goods packets (商品红包)', async ({
   page,
   enter,
 }) => {

@@ -68,7 +68,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
 
   await cell.getByLabel('评论').click()
   const words = viewer.getByPlaceholder('赶快发表你的评论吧~')
-  await test.step('a word still being composed is sent with the comment', async () => {
+  await test.step('unfinished pinyin input is sent with the comment', async () => {
     await words.fill('看着真')
     await compose(viewer, '甜')
     await viewer.keyboard.press('Enter')
@@ -171,7 +171,7 @@ test('a member’s interrupted video upload continues after a reload, sends only
   enter,
   hook,
 }, info) => {
-  // Fills the clip up to 9 MiB with a box that players skip.
+  // Enlarges the clip to 9 MiB with an MP4 box of the type "free", which players skip.
   const clip = readFileSync(CLIP)
   const filling = Buffer.alloc(9 * 2 ** 20 - clip.length)
   filling.writeUInt32BE(filling.length)

@@ -170,7 +170,7 @@ export const boughtIn = ({ orders }: World, member: Member, promotionId: number)
 export interface Complaint {
   /**
    * 1 all goods were withdrawn from sale, 2 some were; 3 all lack stock or exceed the limit, 4 some do; 5 the promotion
-   * is over; 6 the pin group is closed; 7 the price has changed; 8 these shops cannot be paid together.
+   * is over; 6 the pin group (拼团) is closed; 7 the price has changed; 8 these shops cannot be paid together.
    */
   state: number
   stateValue: string

@@ -9,7 +9,7 @@ import { freightCents } from '../seller/logistics/freight'
 import type { Store } from '../shop/records'
 import type { RedPacket } from '../wallet/records'
 
-/* Amounts in this file are whole cents. */
+/* Amounts in this file are whole cents, except the `value` of an `Offer`. */
 
 /** `promotionType` of goods in the shop's full reduction (满减). */
 export const FULL_REDUCTION = 201
@@ -27,7 +27,7 @@ export interface Line {
   promotionId: number
 }
 
-/** A coupon that the member has, with the value drawn for this copy. */
+/** A member's copy of a coupon. `value` is in yuan, or in 折 for a discount coupon: 8.5 means 15% off. */
 export interface Offer {
   code: string
   coupon: Coupon
@@ -44,7 +44,7 @@ export interface Choice {
   integral?: number
   memberIntegral?: number
   cityCode?: string
-  /** Set for deposits, gifts and pickups: no freight is charged now. */
+  /** Charges no freight now: for deposits, gifts, pickups and orders paid by red packets. */
   noFreight?: boolean
 }
 
@@ -169,7 +169,7 @@ export function priceOrder(world: World, lines: Line[], offers: Offer[] = [], ch
   const integralList = integralSteps(world, due)
   const integral = choice.integral ?? 0
   if (integral) {
-    // The freight always counts towards the minimum for points: the buyer may choose a pickup after the points.
+    // The minimum for points always includes the freight: the buyer may still switch between delivery and pickup.
     const whole = due + stores.reduce((all, one) => all + freight(world, one.store, one.lines, choice.cityCode), 0)
     checkIntegral(world, integral, choice.memberIntegral ?? 0, whole, integralList)
     noted('integralOff', () => takeOff(priced, cents(integral / Number(world.settings.integral_conversion_ratio))))

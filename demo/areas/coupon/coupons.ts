@@ -28,7 +28,7 @@ export const covers = (coupon: Coupon, goods: Goods) =>
   (coupon.useType !== 2 || coupon.goodsIds.includes(goods.goodsId)) &&
   (coupon.useType !== 3 || coupon.cateIds.includes(goods.categoryId))
 
-/** Returns the discount on a total, in cents. For a random amount, `value` is the drawn one. */
+/** Returns the discount on a total, in cents. A random amount needs the `value` of the member's copy. */
 export function discountCents(coupon: Coupon, totalCents: number, value = coupon.publishValue) {
   if (totalCents < cents(coupon.limitQuota)) return 0
   const off = coupon.couponType === 2 ? totalCents - Math.round((totalCents * value) / 10) : cents(value)

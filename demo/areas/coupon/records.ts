@@ -47,7 +47,7 @@ export interface MemberCoupon {
   couponCode: string
   couponId: number
   memberId: number
-  /** The drawn amount for type 3, else the coupon's `publishValue`. */
+  /** Type 3: the random amount of this copy, in yuan. Other types: the coupon's `publishValue`. */
   value: number
   /** 1 unused, 2 used, 3 expired. */
   useState: 1 | 2 | 3

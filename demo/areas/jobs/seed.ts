@@ -144,7 +144,7 @@ export function tellHistory(world: World) {
     return job
   }
 
-  // Order status, and start day of the work from today. `OWNER` gets two orders per status: as worker and as employer.
+  // Order status, and days until the work starts. `OWNER` gets two orders per status: as worker and as employer.
   const STARTS = [
     [5, -14],
     [4, -6],

@@ -20,7 +20,7 @@ export interface Live {
   popularityNum: number
   goodsIds: number[]
   createTime: string
-  /** Clip that a seeded broadcast repeats, until the anchor pushes a stream to it. */
+  /** Clip that a seeded broadcast repeats until its anchor (主播) sends a real stream. */
   film?: keyof typeof streamed
   /** Recording of a seeded broadcast. Others replay their stream. */
   replayUrl?: string
@@ -36,7 +36,7 @@ export interface Segment {
   bytes: Buffer
 }
 
-/** One run of the anchor's recorder, as far as it has arrived. */
+/** Upload state of the anchor's current recording. */
 interface Take {
   name: string
   nextPart: number

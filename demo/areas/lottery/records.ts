@@ -37,7 +37,7 @@ export interface DrawRecord {
 declare module '../../world' {
   interface World {
     draws: Draw[]
-    /** Newest first. */
+    /** Newest first within each draw. */
     drawRecords: DrawRecord[]
   }
 }

@@ -35,7 +35,7 @@ export function shownEntry(call: Pick<Call, 'world' | 'guest'>, id: unknown) {
 
 export const votesOf = ({ nominations }: Application) => nominations.reduce((sum, one) => sum + one.voteNum, 0)
 
-/** Returns an entry's first picture, or the photo from its form if it has no works. */
+/** Returns the first picture of an entry's works (作品), or else the photo from its form. */
 export function firstPicture(world: World, entry: Application) {
   const field = campaignOf(world, entry.activityId).fieldList.find(({ fieldType }) => fieldType === PICTURE_FIELD)
   return entry.signImgList[0]?.img ?? entry.answers[field?.id ?? ''] ?? ''

@@ -87,7 +87,7 @@ export async function elsewhere<Result>(run: () => Promise<Result>) {
   }
 }
 
-// "Back" closes the other app, not a page of this one. States with `places` come from the step forward below.
+// "Back" closes the other app, not a page. Ignores events with `places`: `history.forward()` below causes them.
 addEventListener('popstate', (event) => {
   if (!close || event.state?.places) return
   event.stopImmediatePropagation()

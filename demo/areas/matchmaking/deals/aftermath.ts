@@ -23,7 +23,7 @@ import { money, notify, onceFor, ownId, payBack, share, sum } from './shared'
 
 export const NOT_STARTED = '红娘未开始服务'
 
-/** Returns the order for a request about its refund. Refuses the member who did not place the order. */
+/** Returns the requested order. Only the member who placed it may ask about a refund. */
 export function paidDeal(call: Call) {
   const deal = ownDeal(call)
   return deal.memberId === ownId(call) ? deal : refuse(255, '只有下单人可以申请退款')

@@ -17,7 +17,7 @@ function shop(storeId: number) {
   return { world, store, read: () => overTheWire(shopProfile({ world, seller: () => store })) }
 }
 
-test.each([113, 102, 111, 112, 114])('submitting the profile of shop %i unchanged changes nothing', (storeId) => {
+test.each([113, 102, 111, 112, 114])('submitting shop %i’s profile without edits changes nothing', (storeId) => {
   const { world, store, read } = shop(storeId)
   const { storeAuditRemark: _, applyId: _none, ...before } = read()
   const form = changeForm(before)

@@ -31,7 +31,7 @@ export const skuRow = (goods: Goods, product: Product) => ({
   teamProductPrice: teamPriceOf(goods, product),
 })
 
-/** Returns an activity's goods with the products that take part, each with its `termsOf`. */
+/** Returns an activity's goods with the products that take part. `termsOf` adds fields such as the activity price. */
 export const goodsListOf = <Terms>(world: World, activity: Activity, termsOf: (product: Product) => Terms) =>
   goodsIdsOf(activity).map((goodsId) => {
     const goods = goodsOf(world, goodsId)!
