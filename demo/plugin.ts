@@ -36,7 +36,7 @@ async function loadBackend(): Promise<typeof Backend> {
 
 let phone: Promise<string> | undefined
 
-/** Adds the stand-ins for the phone's apps to the page, before the app's script. */
+/** Adds the simulated apps of the phone to the page, before the app's script. */
 const withPhone = async (html: string) =>
   html.split('<head>').join(`<head><script>${await (phone ??= bundlePhone())}</script>`)
 

@@ -114,7 +114,7 @@ test('a member withdraws to WeChat, closes the confirmation there, and accepts t
   await expectPath(page, '/expackage/balance/outputList')
   await tapInOtherApp(page, '关闭')
   await openTab(page, '提现成功')
-  // Presses a key: a tap while the tabs are sliding would scroll them on.
+  // Presses a key: a tap while the tabs are still sliding would scroll them further.
   await expect(button(page, '确认收款')).toBeInViewport({ ratio: 1 })
   await button(page, '确认收款').press('Enter')
   await tapInOtherApp(page, '确认收款')

@@ -1,7 +1,7 @@
 import { ask, elsewhere, show } from './parts/screen'
 import { callHook, knob, offer } from './parts/shell'
 
-/** Plays the bank's app: signs in the demonstration member, takes payments, then opens the registered address. */
+/** Simulates the bank's app: signs in the demonstration member, takes payments, then opens the return address. */
 const NAME = '建行生活'
 const registered = new Map<string, string>()
 

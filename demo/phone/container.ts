@@ -8,7 +8,7 @@ interface Answers {
 
 const kept = (key: string) => `demoContainer:${key}`
 
-/** Plays the container of a partner's app. Its values survive a reload and include the login of `/demo/enter`. */
+/** Simulates the container of a partner's app. Its values survive a reload and include the login of `/demo/enter`. */
 const JSBridge = {
   ready: (run: () => void) => run(),
   getLocalGlobalData({ key, success, fail }: Answers & { key: string }) {

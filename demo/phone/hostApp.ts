@@ -1,7 +1,7 @@
 import { ask, show } from './parts/screen'
 import { callHook, knob } from './parts/shell'
 
-/** Plays the maker's host app: signs in the demonstration member on request, and shows every other call. */
+/** Simulates the maker's host app: signs in the demonstration member on request, and shows every other call. */
 const system = knob('host')
 
 /** Android receives a call's values without names. These are the names, by method. */

@@ -7,7 +7,7 @@ offer('settings', {
     'MFkwEwYHKoZIzj0CAQYIKoZIzj0DAQcDQgAEy/DyHKPdGiSxHgu0ZwUvXN1h4mwCXtjZwwfpNy09AOXchfK3FzerTB67a6G6Gem1CIHpxPaeltjroDD7Ovegbw==',
 })
 
-// Plays the installer. A demonstration package is only JSON with a version, kept until the tab is closed.
+// Simulates the installer. A demonstration package is only JSON with a version, kept until the tab is closed.
 offer('installer', {
   async install(file: Blob, installed: { version?: string; versionCode?: string }) {
     const text = (await file.text()).trim()

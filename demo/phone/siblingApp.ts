@@ -3,7 +3,7 @@ import { offer } from './parts/shell'
 
 const DEEP_LINK = 'brenlowapp://vote_detail?vote_url='
 
-/** Plays the campus app: shows the address in its deep link. Other links open as usual. */
+/** Simulates the campus app: shows the address in its deep link. Other links open as usual. */
 offer('browser', {
   openApp: (url: string) =>
     url.startsWith(DEEP_LINK) ? void show('Brenlow', { vote_url: url.slice(DEEP_LINK.length) }) : location.assign(url),

@@ -3,7 +3,7 @@ import { callHook, offer } from './parts/shell'
 
 const names: Record<string, string> = { wxpay: '微信支付', alipay: '支付宝', paypal: 'PayPal' }
 
-/** Plays a payment app: asks the user, and reports a payment to the backend. */
+/** Simulates a payment app: asks the user, and reports a payment to the backend. */
 async function pay({ provider, orderInfo }: { provider: string; orderInfo: unknown }) {
   const choice = await elsewhere(async () => {
     const answer = await ask(names[provider] ?? provider, '演示支付，不会扣款', '支付')

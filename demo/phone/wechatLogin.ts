@@ -1,7 +1,7 @@
 import { ask } from './parts/screen'
 import { offer } from './parts/shell'
 
-/** Plays WeChat's login: asks the user, then returns the demonstration identity. */
+/** Simulates WeChat's login: asks the user, then returns the demonstration identity. */
 async function wechatIdentity() {
   if ((await ask('微信', '演示登录，使用演示的微信身份', '允许')) !== '允许')
     throw Object.assign(new Error('login:fail'), { name: 'Cancelled' })

@@ -3,7 +3,7 @@ import { knob, offer } from './parts/shell'
 
 type Handed = Partial<Record<'scene' | 'title' | 'summary' | 'href' | 'imageUrl', string>>
 
-/** Plays WeChat's share page: shows what it received, and lets the user send it or cancel. */
+/** Simulates WeChat's share page: shows what it received, and lets the user send it or cancel. */
 async function share({ scene, title, summary, href, imageUrl }: Handed) {
   const to = scene === 'WXSceneSession' ? '微信好友' : '微信朋友圈'
   const choice = await elsewhere(() => show('微信分享', { to, title, summary, href, imageUrl }, ['发送']))

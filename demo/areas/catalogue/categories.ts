@@ -13,7 +13,7 @@ export const inCategory = ({ world }: Call, id: unknown) => {
   return onSale(world).filter((goods) => within.includes(goods.categoryId))
 }
 
-/** Returns a banner with a web page for the first three categories: plain, in `/pages/index/webview`, for members. */
+/** Returns a banner that opens a web page. Each of the first three categories opens it in a different way. */
 function webBanner(call: Call, categoryId: number) {
   const kinds = [
     { title: '种植课堂', link_value: webPageLink(call) },

@@ -1,7 +1,7 @@
 import type { Call } from '../../core'
 import { payNotice } from './payment'
 
-/** Page that plays the UnionPay cashier: it reports the result and links back to the app. */
+/** Page that simulates the UnionPay cashier: it reports the result and links back to the app. */
 export function unionPayPage({ world, data }: Call) {
   const back = /^https?:/.test(data.back) ? data.back : '/expackage/order/list'
   if (data.result) payNotice(world, data.tradeNo, data.result === 'paid')

@@ -101,6 +101,6 @@ export function thousandProducts(world: World, goodsId: number) {
   const ten = (unit: string) => Array.from({ length: 10 }, (_, at) => `${10 + at}${unit}`).join(' ')
   const sizes = { 口径: ten('厘米'), 高度: ten('寸'), 篾数: ten('道') }
   const { specs, products } = made(world, goodsId, ['竹编篮筐', '', '', 'basket', 46, sizes])
-  // Replaces the product ids that `made` counts up from the goods' id: a thousand would reach those of other goods.
+  // `made` counts the product ids up from the goods' id. A thousand would reach those of other goods: use new ones.
   return { specs, products: products.map((product, at) => (at ? { ...product, productId: world.newId() } : product)) }
 }
