@@ -2,7 +2,7 @@ import vue from 'eslint-plugin-vue'
 import tseslint from 'typescript-eslint'
 import own from './scripts/lint-rules.js'
 
-/** Features that other features may import. Routes may import all of them. */
+/** Areas (`src/features/`) that other areas may import from. Routes may import from every area. */
 const openFeatures = [
   'account',
   'address',
@@ -95,7 +95,7 @@ export default tseslint.config(
     },
   },
   {
-    // Decoration data has any fields that its editor gave it.
+    // The platform's editor defines the fields of decoration data, so they are not typed.
     files: ['src/components/deco/**', 'src/features/{decoration,points/deco}/**'],
     rules: { '@typescript-eslint/no-explicit-any': 'off' },
   },

@@ -94,7 +94,7 @@ export default defineConfig(({ command, mode }) => {
       chunkSizeWarningLimit: 400,
       rolldownOptions: {
         output: { codeSplitting: chunks, ...shortNames },
-        // Built files may import each other. Modules that do the same could then run in the wrong order.
+        // Reports circular imports. Built files may import each other, so such modules could run in the wrong order.
         checks: { circularDependency: true },
         onLog(level, log, show) {
           const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')

@@ -1,4 +1,4 @@
-// Checks the style and types of the whole project, then runs the tests of the named areas and pages.
+// Formats the project, checks its style and types, then runs the tests of the named areas and pages.
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { pagesOf } from './pages.mjs'

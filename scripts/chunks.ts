@@ -1,6 +1,6 @@
 import type { Plugin, Rolldown } from 'vite'
 
-/** Without these groups, the build makes one file for each set of pages that have a module in common. */
+/** Combines shared modules into a few files. Otherwise each set of pages that share a module would get its own file. */
 export const chunks: Rolldown.CodeSplittingOptions = {
   includeDependenciesRecursively: false,
   groups: [
@@ -37,7 +37,7 @@ export const importsAgain = (): Plugin => ({
   },
 })
 
-/** Short file names, because the route table contains them all, many several times. */
+/** Short file names keep the route table small. It contains all of them, many more than once. */
 export const shortNames = { chunkFileNames: 'assets/[hash].js', assetFileNames: 'assets/[hash][extname]' }
 
 /** Preloads the route table together with the app's script, except on the home tab, which opens without it. */

@@ -1,8 +1,8 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs'
 
 /**
- * Returns the paths of an area's pages: they import from the area, or its demo area has an opening for them.
- * The path of a page stands for that page alone.
+ * Returns the paths of an area's pages: those that import from the area, and those that its demo area can open.
+ * If `name` is itself the path of a page, returns only this path.
  */
 export function pagesOf(name) {
   if (existsSync(`src/routes${name}.vue`)) return [name]

@@ -5,10 +5,10 @@ import { VitePWA } from 'vite-plugin-pwa'
 import { pages } from '../src/config/pages.ts'
 
 const ROUTES = '/src/routes'
-/** The entry page and the tab pages. */
+/** The consent page and the tab pages. */
 const firstPages = Object.entries(pages).flatMap(([path, settings]) => ('isQuit' in settings ? [path] : []))
 
-/** Returns the files that the start and the first pages need, and the app's own parts that these pages load later. */
+/** Returns the files of the start and the first pages. Of the parts loaded later, leaves out libraries and pages. */
 function shellFiles(bundle: Rolldown.OutputBundle, moduleOf: Rolldown.PluginContext['getModuleInfo']) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
   const firsts = chunks.filter(

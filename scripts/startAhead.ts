@@ -45,7 +45,7 @@ function askAhead(api: string, language: string, base: string) {
   window.readyAhead.catch(() => {})
 }
 
-/** Builds only: the dev server loads the app's modules one by one. */
+/** Adds `askAhead` to the start page of a build. `npm run dev` does not need it. */
 export const startAhead = (): Plugin => {
   let values: (string | undefined)[] = []
   return {

@@ -13,7 +13,7 @@ test('a new user sees a page in a frame without a consent question, and storage 
 
   await page.evaluate(() => (document.body.innerHTML = '<iframe src="/expackage/order/lcg_back_yinlian?INFO=signed">'))
   await expect(page.frameLocator('iframe').getByText('正在处理中...')).toBeVisible()
-  // The app would change the URL a moment after the page appears.
+  // Waits, because the app normally changes the URL only after the page has appeared.
   await page.waitForTimeout(300)
   expect(await savedState()).toEqual(before)
 })

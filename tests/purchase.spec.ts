@@ -50,7 +50,7 @@ async function order(page: Page) {
 
 async function review(page: Page) {
   await fill(page, '评价内容', '很甜，包装也好')
-  // A retry must not add a second picture: the app would treat the form as another review.
+  // On a retry, the form still has the picture of the first try.
   if (!(await front(page).getByLabel('删除图片').count())) {
     await addFromAlbum(page, () => tap(page, /添加图片/))
     await expect(front(page).getByLabel('删除图片')).toBeVisible()

@@ -189,7 +189,7 @@ test('a seller imports goods into the warehouse, recommends them, puts them on s
   await expect(front(page).getByRole('heading')).toContainText(['待审核', '物理压榨山茶油'])
 })
 
-test('a seller adds a pitch (营位) to a campsite and changes the price, although the editor is reloaded', async ({
+test('a seller adds a tent place to a campsite and changes the price, although the editor is reloaded', async ({
   page,
   enter,
 }) => {
@@ -247,7 +247,7 @@ test('a seller’s edit is saved as it was submitted, without text typed later, 
   await expect(front(page).getByRole('link')).toContainText('水蜜桃 今年最后一批')
 })
 
-test('the seller of a union shop (联合馆) can only view goods', async ({ page, enter, world }) => {
+test('the seller of a union shop (对口帮扶馆) can only view goods', async ({ page, enter, world }) => {
   await world({ state: 'own-shop-type-3' })
   await enter(LIST, seller)
   await expect(front(page).getByRole('article').first()).toContainText('网店名称')

@@ -272,7 +272,7 @@ test('a seller confirms a booking and then completes it', async ({ page, enter }
   await expect(front(page).getByRole('status')).toHaveText('已完成')
 })
 
-test('a seller’s refund review counts although its response is lost; missing delivery options can be reloaded', async ({
+test('a seller’s decision on a refund counts although its response is lost; delivery options can be reloaded', async ({
   page,
   enter,
 }) => {
@@ -316,7 +316,7 @@ for (const way of ['the bank’s link', 'the phone’s back key'])
     await expect(card(page, orderSn)).toContainText('退款成功')
   })
 
-test('a seller’s reply to a review, return address and carrier are saved', async ({ page, enter }) => {
+test('a seller can save a return address, a carrier and a reply to a review', async ({ page, enter }) => {
   await enter('/seller_evaluation/index/index', SELLER)
   await tap(front(page).getByRole('article').first(), /回复$/)
   await fill(page, '回复评论', '谢谢，明年再来')

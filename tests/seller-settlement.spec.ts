@@ -199,7 +199,7 @@ test('a rejected applicant’s corrections survive a reload, and "back" asks bef
   await expect(front(page).getByText('申请已提交，请等待管理员审核')).toBeVisible()
 })
 
-test('a rejected applicant for a union shop (联合馆) can change the regions that the shop supports (对口帮扶地)', async ({
+test('a rejected applicant for a union shop (对口帮扶馆) can change the regions that the shop supports', async ({
   page,
   enter,
   world,

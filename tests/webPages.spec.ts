@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
 import { expectPath } from './support/hand'
 
-test('a web page shown in the app cannot open the member’s orders by a message, but the bank’s page can', async ({
+test('a web page shown in the app cannot open the member’s orders by `postMessage`, but the bank’s page can', async ({
   page,
 }) => {
   await page.goto('/demo/enter?page=/pages/index/skip_to')

@@ -9,7 +9,7 @@ import { applicationView, jobView, orderDetailView, orderView } from '../../area
 import { checkPassword } from '../../areas/wallet/withdrawal'
 import { cents, ids, paged, refuse, sameId, whole, yuan, type Answers, type Call } from '../../core'
 
-/** Returns the signed-in member's id, after moving orders and jobs on to the present time. */
+/** Brings orders and jobs up to the current time, and returns the signed-in member's id. */
 function me({ world, member }: Call) {
   orders.catchUp(world)
   return member().memberId

@@ -12,7 +12,7 @@ const TOLD: Record<number, [reason: string, words: string]> = {
   3: ['与网店协商一致退款', ''],
 }
 
-/** Opens a case for an order's whole first line some hours ago, then takes `steps`, an hour apart. */
+/** Opens an after-sale case for all pieces of an order's first line, then takes one of the `steps` per hour. */
 export function seedCase(world: World, of: Order, afsType: number, steps: Play[] = [], hoursAgo = 20) {
   const [line] = of.lines
   const [applyReasonContent, afsDescription] = TOLD[afsType]

@@ -5,7 +5,7 @@ declare module '../../world' {
   interface World {
     /** The latest shown prices, by member id. */
     shownPrices: Map<number, ShownPrices>
-    /** Number of next submits that are accepted, but whose order then fails. */
+    /** How many of the next submits are accepted although their order then fails. */
     failingSubmits: number
   }
 }

@@ -20,7 +20,7 @@ export function heldCoupon({ coupons }: World, { couponId, receiveTime }: Member
   return { ...coupon, effectiveStart: receiveTime, effectiveEnd: `${lastDay} 23:59:59` }
 }
 
-/** Whether lists offer the coupon. Others are won by a visit to the shop, or need a link. */
+/** Whether lists offer the coupon. Others are prizes of a shop's activity, or need a link. */
 export const isOffered = (coupon: Coupon) => !coupon.isVisit && !coupon.isAppointed && isClaimable(coupon)
 
 export const covers = (coupon: Coupon, goods: Goods) =>

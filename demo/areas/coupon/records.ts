@@ -36,7 +36,7 @@ export interface Coupon {
   goodsIds: number[]
   cateIds: number[]
   description: string
-  /** Won by a visit to the shop (探店). Lists do not offer it, but it is used like a shop's coupon. */
+  /** Prize of a shop's activity (探店红包). Lists do not offer it, but it is used like a shop's coupon. */
   isVisit?: boolean
   /** Offered only on the page that its link opens. */
   isAppointed?: boolean

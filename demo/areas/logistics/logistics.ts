@@ -6,7 +6,7 @@ import { carriers } from './carriers'
 
 export const ARRIVED = 50
 
-/** Returns the default delivery of a shop: by the platform's couriers, its own van, or a carrier. */
+/** Returns how an order is delivered by default: courier, the shop's van, carrier, pickup, or not at all. */
 export function usualDelivery(world: World, { storeId, userDeliveryType, isVirtualGoods }: Order): Delivery {
   const store = storeOf(world, storeId)!
   if (isVirtualGoods !== 1 || userDeliveryType === 3) return { logisticStyle: 'no_need_logistics' }

@@ -14,7 +14,7 @@ export const drawOf = ({ world, data }: Ask) =>
 
 export const prizeType = ({ points }: Prize) => (points ? 1 : 2)
 
-/** Returns the member's results in a draw, the draws left, and a payment that was not used yet. */
+/** Returns the member's results in a lottery, the number of draws left, and a payment that was not used yet. */
 export function standing(call: Call) {
   const { world } = call
   const member = call.member()

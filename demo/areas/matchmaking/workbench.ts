@@ -9,7 +9,7 @@ import { unreadOf } from './messages'
 import { ageOf, maskedName, needsVerifying, progressOf } from './profile'
 import type { LyAccount } from './records'
 
-/** Returns the rows whose condition holds. */
+/** Returns the rows whose condition is true. */
 const when = <Row>(rows: [holds: unknown, row: Row][]) => rows.filter(([holds]) => holds).map(([, row]) => row)
 
 const ENTRIES = [

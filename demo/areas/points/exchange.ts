@@ -22,7 +22,7 @@ export function wanted({ world, data }: Ask) {
   return { goods, product, number }
 }
 
-/** Prices an exchange. One to four quarters are paid in points, as far as the member has them, the rest in money. */
+/** Prices an exchange. Offers to pay a quarter, half, three quarters or all of it in points, and the rest in money. */
 export function priceExchange(call: Ask, member: Member, useIntegral?: unknown) {
   const { goods, product, number } = wanted(call)
   const all = product.integralPrice * number

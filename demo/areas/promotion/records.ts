@@ -105,7 +105,7 @@ export interface Level {
   couponId?: number
 }
 
-/** Discount on a shop's goods from an amount (201 yuan off, 203 percent off) or number of pieces (204 percent off). */
+/** Discount for a total (type 201: yuan off, 203: percentage) or for a number of pieces (type 204: percentage). */
 export interface FullDiscount extends Plan {
   promotionType: 201 | 203 | 204
   storeId: number

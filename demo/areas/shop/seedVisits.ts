@@ -4,7 +4,7 @@ import type { Coupon } from '../coupon/records'
 import { BINDING } from './bindings'
 import type { StoreBinding, UnitMember } from './records'
 
-/* Seeds bindings of authors to shops, unit members (单位会员), and coupons of the union shop (对口帮扶馆). */
+/* Seeds authors' bindings to shops (绑定网店), unit members (单位会员), and coupons of the union shop (对口帮扶馆). */
 
 const inDays = (days: number) => timeText(Date.now() + days * DAY)
 

@@ -38,7 +38,7 @@ export const worthOf = (packets: RedPacket[]) => packets.reduce((sum, one) => su
 /** Returns the value of the member's usable coins in yuan. */
 export const coinTotal = (world: World, memberId: number) => worthOf(coinsOf(world, memberId))
 
-/** Returns the red packets that the member has won on visits to shops (探店红包). */
+/** Returns the red packets that the member has won by watching shops' videos (探店红包). */
 export const visitPackets = (world: World, memberId: number) =>
   heldPackets(world, memberId).filter((one) => one.redPacketType !== COIN)
 

@@ -5,7 +5,7 @@ import type { Goods } from '../goods/records'
 const ONE_TYPE = '水产海鲜'
 const PRICES = [20, 25, 30, 35, 40]
 
-/** Returns all rankings, and further ones for parts of the first ranking's category. */
+/** Returns all rankings, and narrower ones made from the first: by subcategory, by price and by shop. */
 export function zoneRankings(world: World) {
   const all = rankings(world)
   const [first] = all

@@ -30,7 +30,7 @@ export default async function start(phone) {
   for (const latency of [0, FAR_MS]) {
     const runs = await repeat(RUNS, async () => ({
       bare: await firstGoods(phone, '/bare/bare.html', '.goods', latency),
-      // The flash sale (秒杀) shows the first products on the home tab.
+      // The seckill (秒杀) shows the first products on the home tab.
       home: await firstGoods(phone, '/', '.block .running', latency),
     }))
     const [bare, home] = ['bare', 'home'].map((page) => median(runs.map((run) => run[page].ms)))

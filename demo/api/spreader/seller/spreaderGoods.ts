@@ -36,7 +36,7 @@ const TYPES: Record<number, string> = {
 }
 const COMMISSION_STATES = { 1: '冻结', 2: '失效', 3: '已结算' }
 
-/** Describes an activity to its seller. A seckill has the ids of the platform's activity and its stage. */
+/** Describes an activity to its seller. For a seckill, the ids are those of the seckill and its stage (场次). */
 const activityFields = (activity?: Activity) => ({
   promotionType: activity?.promotionType ?? 0,
   promotionTypeValue: TYPES[activity?.promotionType ?? 0] ?? '无',
@@ -87,7 +87,7 @@ function promotedRow(world: World, promoted: SpreaderGoods) {
   }
 }
 
-/** Returns the goods that the shop can still offer to promoters: each without and with its current activity. */
+/** Returns the goods that promoters do not have yet. Goods in an activity can appear twice: with and without it. */
 const offers = (call: Call) =>
   promotable(call).flatMap((goods) => {
     const promoted = call.world.spreaderGoods.filter(({ goodsId }) => goodsId === goods.goodsId)

@@ -7,7 +7,7 @@ export default {
     whole(call, regionsBelow(String(call.data.parentCode ?? ''))),
   'POST v3/system/seller/mobile/region/getRegionByParentCode': (call) => {
     const { parentCode, remarkCode } = call.data
-    // Below a community, `remarkCode` names shops instead of regions, so it does not filter.
+    // Below a community, `remarkCode` contains shops instead of regions. These levels are not filtered.
     const named = regionsBelow(parentCode).filter(
       (row) => row.regionLevel > 5 || (remarkCode?.includes(row.regionCode) ?? true),
     )

@@ -44,7 +44,7 @@ export function tellAll(world: World, { orderId, memberId, peerId, mmId }: Deal,
   notify(world, [mmId], 'order', title, content, `/ly/mm/meet?orderId=${orderId}`)
 }
 
-/** Pays the matchmaker for `fee`, the part of the service fee that was not refunded. */
+/** Pays the matchmaker. `fee` is the part of the service fee that was not refunded, before the commission. */
 export function payOut(world: World, deal: Deal, fee: number) {
   deal.settled = { settleTime: timeText(), settleNo: `ST${world.newSn()}`, fee }
   changeBalance(world, deal.mmId, netOf(fee), {

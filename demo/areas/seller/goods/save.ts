@@ -57,7 +57,7 @@ const valueIdsOf = ({ specInfoList }: SellerProduct) =>
   (specInfoList ?? []).map(({ specValueId }) => Number(specValueId))
 const keyOf = (ids: number[]) => [...ids].sort().join()
 
-/** Makes one row for each value of a booking, such as a room. Keeps price differences and unchanged stock. */
+/** Makes one row per room of a booking. Rooms keep their price differences, and their stock if it was not changed. */
 function bookingRows({ products }: Goods, row: SellerProduct) {
   const price = amount(row.productPrice, '价格')
   if (!row.specInfoList?.length) return [row]
@@ -134,7 +134,7 @@ function productsOf(world: World, goods: Goods, specs: Spec[], rows: SellerProdu
   }
 }
 
-/** Changes prices, stock and periods from the goods list. Values that are not sent stay as they are. */
+/** Saves the prices, stock and periods that the seller edited in the goods list. Missing values stay as they are. */
 export function editProducts(world: World, goods: Goods, sent: SellerProduct[]) {
   if (!sent?.length) refuse(255, '请设置商品规格')
   withLibraryIds(world, goods)
