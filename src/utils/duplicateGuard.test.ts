@@ -81,7 +81,7 @@ test('a running submit blocks a second one; after a reload its outcome is unknow
 test.each([
   ['the same refund', { yuan: 5 }, undefined],
   ['another refund', { yuan: 40 }, '先前提交的内容已生效'],
-])('after a lost response, a refund that has arrived is not submitted again: %s', async (_, again, text) => {
+])('a second refund is not sent if the first has arrived despite a lost response: %s', async (_, again, text) => {
   const found = [undefined, true]
   const refund = duplicateGuard('refund', 7, { arrived: async () => found.shift() })
   await expect(refund.send(gateway, { yuan: 5 })).rejects.toThrow()

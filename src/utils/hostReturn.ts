@@ -2,7 +2,7 @@ import { router } from '@/platform/page'
 import appEvent, { hostRecord } from './app-event'
 import { $back } from './navigation'
 
-/** Returns to the host app by closing this app. False without a host app, or if an `aside` page may cover a form. */
+/** Closes this app to return to the host app. False without one, or if a form may be open below an `aside` page. */
 export function returnToHost() {
   const host = hostRecord()
   if (!host || router.pages.some(({ aside }) => aside)) return false

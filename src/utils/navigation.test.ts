@@ -40,7 +40,7 @@ test.each<[string, { url: string; query?: Record<string, unknown>; owner?: strin
   if (fromurl?.query?.source) expect(router.current.query).toEqual({})
 })
 
-test('after a login, the return to a seller page is retried until the backend opens the seller side', async () => {
+test('after a login, a failed change to the seller’s side can be retried before the earlier page opens', async () => {
   router.back()
   holdPages()
   router.navigate(LOGIN)
@@ -55,7 +55,7 @@ test('after a login, the return to a seller page is retried until the backend op
   expect(open()).toEqual([HOME, '/pages/search/search'])
 })
 
-test('going back from the only open page leads to the buyer’s or seller’s home', () => {
+test('on the seller’s side, going back from the only open page leads to the seller’s home', () => {
   session.changeSide('storeMember')
   $back()
   expect(open()).toEqual([HOME, '/pages/search/search'])

@@ -5,7 +5,7 @@ const ADDRESS = /^(?:https?:|\/\/|\/|tel:|mailto:)/i
 /** Styles that could cover the page's own buttons or be wider than a phone: shops design for 750 pixels. */
 const UNFIT = /position|z-index|expression|url\s*\(|m(?:in|ax)-width\s*:\s*(?:[3-9]\d\d|\d{4})/i
 
-/** Keeps only the formatting of foreign HTML: removes scripts, handlers, forms, frames and script links. */
+/** Makes foreign HTML safe: removes scripts, event handlers, forms, frames and script links. */
 export function sanitizeHtml(html: string | null | undefined): string {
   return DOMPurify.sanitize(html ?? '', {
     USE_PROFILES: { html: true },

@@ -16,9 +16,9 @@ export interface Member {
   password: string
   /** Empty until the member has set one. */
   payPwd: string
-  /** In yuan. Only `changeBalance` changes it. */
+  /** In yuan. Change it with `changeBalance`. */
   balance: number
-  /** Points. Only `changePoints` changes them. */
+  /** Points. Change them with `changePoints`. */
   integral: number
   /** Largest balance payment without a password, in yuan; 0 always requires it. */
   freePayAmount: number
@@ -37,7 +37,7 @@ export interface Member {
   spreaderMemberId: number
   spreaderBindTime?: string
   followGoodsIds: number[]
-  /** Chosen product and topic (专题) of each favourite, by goods id. Without an entry, it is the default product. */
+  /** By goods id: each favourite's product, and the topic (专题) where it was added. Default product if missing. */
   followedAs: Record<number, { productId: number; decoId?: string; navigationId?: string } | undefined>
   followStoreIds: number[]
   lookLogs: { logId: number; productId: number; createTime: string }[]
