@@ -32,6 +32,6 @@ const open = (caller: LinkCaller, link: DecoLink) => openLink(caller, tapOf(link
 
 export const openPointsLink = (link: DecoLink) => open(pointsEntry, link)
 
-/** Opens the link of the open-screen picture (开屏图). Its fields have other names than those of a normal link. */
+/** Opens the link of the opening picture (开屏图). Its fields have other names than those of a normal link. */
 export const diyNavToOfIntegral = ({ link_type, link_value, info }: OpenScreenPicture) =>
   open(openScreen, { url_type: link_type, url: link_value, info })

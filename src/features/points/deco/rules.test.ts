@@ -38,7 +38,7 @@ it('banners are read from JSON, and invalid JSON gives none', () => {
   for (const json of ['', null, undefined, '{', '{"imgUrl":"a.png"}']) expect(readBanners(json)).toEqual([])
 })
 
-it('the open-screen picture is shown once in 24 hours', () => {
+it('the opening picture is shown once in 24 hours', () => {
   const clock = vi.spyOn(Date, 'now').mockReturnValue(1_000_000)
   expect(grantOpenScreen()).toBe(true)
   clock.mockReturnValue(1_000_000 + 86_400_000)

@@ -37,7 +37,7 @@ export function subLabelTiles(children: IntegralSubLabel[]) {
 const GRANTED_AT = 'pointIsCookie'
 const DAY = 86_400_000
 
-/** Whether the open-screen picture may be shown now. It is shown once in 24 hours. */
+/** Whether to show the opening picture (开屏图) now, once in 24 hours. Remembers the time if so. */
 export function grantOpenScreen() {
   const now = Date.now()
   if (now - Number(storage.get(GRANTED_AT) ?? NaN) <= DAY) return false

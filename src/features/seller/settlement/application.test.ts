@@ -114,7 +114,7 @@ test('an uploaded picture stays with its document when a new document is listed 
 
 beforeEach(() => storage.set('USER_ACCESS_TOKEN', 'token'))
 
-test('the draft keeps weekly payment, but no days or accounts; a draft of the wrong shape is ignored', () => {
+test('the draft stores that payment is weekly, but no days or accounts; a draft of the wrong shape is ignored', () => {
   const { form, tree } = application()
   saveBusinessDraft(form, tree)
   expect(businessDraft()).toMatchObject({

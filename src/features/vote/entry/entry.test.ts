@@ -41,7 +41,7 @@ describe('choosing awards', () => {
     expect(ballotsOf(state).map(({ rewardId }) => rewardId)).toEqual([1, 3])
   })
 
-  test('for "all", an award without votes left counts as ticked when the page loads, but not after a tap', () => {
+  test('the "all" box ignores awards without votes left when the page loads, but needs their ticks after a tap', () => {
     const built = buildVoteState(info(1, 0), true)
     expect(built.checkedAll).toBe(true)
     expect(checkboxChange(built, 1)).toBe(built)
@@ -93,7 +93,7 @@ test('a vote that counted without a response is not sent again, even if the chec
   close()
 })
 
-test('a tap works in a normal browser, even if the link says that it is the host app', async () => {
+test('in a normal browser, a member counts as logged in even if the link wrongly names a host app', async () => {
   vi.useFakeTimers()
   // Drop the frame that asks the host app to install its bridge.
   vi.spyOn(document.documentElement, 'append').mockImplementation(() => {})

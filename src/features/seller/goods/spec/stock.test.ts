@@ -23,7 +23,7 @@ test.each([
   ['all values are renamed', valuesOf('大红', '深蓝'), [5, 8, 6, 7]],
   ['one value is replaced', valuesOf('红', '绿'), [5, 8, '', ''], 1],
   ['a value is added', valuesOf('红', '蓝', '绿'), [5, 8, 6, 7, '', '']],
-])('an unchanged stock is updated to its current value if %s', (_, saved, expected, kept = 2) => {
+])('a stock that the seller did not edit is replaced by the current stock if %s', (_, saved, expected, kept = 2) => {
   const specValueList = saved.map((value, at) => ({
     ...value,
     specValueId: at < kept ? colour.specValueList[at].specValueId : '',
