@@ -29,7 +29,7 @@ export interface MemberOrder {
   moNo: string
   packageName: string
   payAmt: Amount
-  /** 1 unpaid, 2 paid. */
+  /** 1 unpaid, 2 paid, 3 refunded. */
   orderStatus: number
   orderStatusDesc: string
   createTime: string

@@ -9,7 +9,7 @@ interface IconProps {
 
 const length = (size: IconProps['size']) => (Number(size) ? `${size}px` : String(size))
 
-/** Replaces Vant's `<van-icon>`, which renders twenty times slower: pages show dozens of icons. */
+/** Used for `<van-icon>` (see `vite.config.ts`). Vant's own icon renders twenty times slower, and pages show dozens. */
 const Icon: FunctionalComponent<IconProps> = ({ name, size, color }) =>
   h('i', {
     class: `van-icon van-icon-${name}`,

@@ -58,7 +58,7 @@ export type NumAction = 'add' | 'reduce' | 'edit'
 
 export type ActivityKind = 'seckill' | 'usual' | 'preSell' | 'ladder' | 'spell'
 
-/** How a zone's goods page differs from the storefront's. Fields that are left out work as on the storefront. */
+/** How the goods pages of promoters and regional markets differ from the storefront's. The storefront sets no field. */
 export interface GoodsRules {
   openPopup?: (state: GoodsState, mode?: OpenMode) => boolean
   /** Prices at the top of the specification popup. */
@@ -71,7 +71,7 @@ export interface GoodsRules {
   /** Page where the goods can still be bought after the link's activity has ended. */
   whenOver?: (state: GoodsState) => Address
   activitiesOf?: (product: Product) => ActivityKind[]
-  /** The zone's own price, the only one on the page. Hides activity bands, tags and the estimated price. */
+  /** The only price on a regional market's goods page. Hides activity bands, tags and the estimated price. */
   zonePrice?: (state: GoodsState) => Amount
   editNum?: (state: GoodsState, action: NumAction) => string
   couponButton?: (coupon: Pick<ShopCoupon, 'isReceive' | 'useState'>) => CouponButton | null

@@ -6,7 +6,7 @@ import { activitiesOf, isUsual, takeActivities, type ActivityRecord, type Found 
 import { chosenIds, mark, same, takeChoice, takeGoods } from './product'
 import type { ActivityKind, GoodsPage, GoodsState, Tap } from './state'
 
-/** Requests of a goods page. Each zone has its own. */
+/** Requests of a goods page. The storefront, promoters and regional markets each have their own. */
 export interface GoodsSource {
   goods: (state: GoodsState) => Promise<Answer<GoodsData>>
   product: (state: GoodsState, specValueIds: string) => Promise<Answer<ProductAnswer>>

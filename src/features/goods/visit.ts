@@ -12,7 +12,7 @@ export function countVideoClick({ preParam: { videoId }, goodsId }: GoodsState) 
   if (videoId) videoUpdateGoodsClickNum({ videoId, goodsId }).catch(sayNothing)
 }
 
-/** Loads the goods of a zone's page, and reloads it when the buyer returns from an order. A refusal closes the page. */
+/** Loads the goods page of promoters or regional markets, and again on return from an order. A refusal closes it. */
 export function useZoneLoad({ state, onLoaded, getGoodsDetailDynamic }: Omit<GoodsPage, 'isMember'>) {
   const page = usePage()
   onLoaded((answer) => answer || page.later(0, $back))

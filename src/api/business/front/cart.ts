@@ -66,7 +66,7 @@ export interface CartRecord {
   totalCheck: number
 }
 
-/** `cartIds` are joined by ",". Requests for a single line also send the member's token as `key`. */
+/** `cartIds` are joined by ",". The buttons of a single line (收藏, 删除) also send the member's token as `key`. */
 interface CartLines {
   cartType?: number
   cartIds: string

@@ -21,7 +21,7 @@ export interface Label {
   isShow?: number | boolean
 }
 
-/** Variant of an item. Its stock is in `stock` for a saved activity, and in `productStock` for goods lists. */
+/** Variant of an item. Saved activities have its stock in `stock`, goods lists and seckills in `productStock`. */
 export interface Sku {
   productId: Id
   specValues?: string | null

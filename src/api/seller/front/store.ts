@@ -46,7 +46,7 @@ export interface StoreDetail extends Omit<StoreInfo, 'goodsListVOList'> {
   shareLink?: string
   /** "true" or "false". */
   isFollow?: string
-  /** 0 a personal shop, otherwise a company's. */
+  /** 0 a personal shop. Any other value is shown as a company's shop. */
   enterType?: Id | null
   /** Whether the member is a video author of the shop: 1 applied, 2 refused, 3 bound, 4 unbound, 5 withdrawn. */
   videoBindState?: Id | null

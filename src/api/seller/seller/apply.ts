@@ -3,7 +3,7 @@ import type { Amount, Id } from '@/utils/types'
 
 /** Applicant for a shop. Pictures are storage paths. Validity types: 1 until a date, 2 unlimited. */
 export interface Entity {
-  /** 0 a person, 1 a company. */
+  /** 0 a person, 1 a company, 2 an applicant without business categories. */
   enterType: Id
   companyName: string
   areaInfo: string

@@ -26,7 +26,7 @@ test.each<[string, (delivery: Delivery) => void]>([
   const goods = { state, onLoaded: (run: typeof load) => (load = run), onChosen() {} } as unknown as GoodsPage
   const { page, result, close } = onPage(() => useDelivery(goods))
   page.fire('show')
-  // An order before the addresses have loaded keeps the stored address.
+  // An order that is placed before the addresses have loaded uses the stored address.
   expect(state.sourceId).toBe(FATHER.addressId)
   await load()
   expect(result.curAddress).toBe('双桥镇粮站旁')
