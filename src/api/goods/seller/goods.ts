@@ -20,7 +20,7 @@ export interface SellerGoodsListItem {
   /** 1 the shop's own, 2 on consignment (代销). */
   goodsType: Id
   isVirtualGoods: Id
-  /** 3 available; 20, 21 waiting for the audit; 4 refused; 11, 12, 15 in the warehouse; 6 removed for a violation. */
+  /** 3 available; 20, 21 waiting for the audit; 4 refused; 11, 12, 15 not on sale (仓库中); 6 removed for a violation. */
   state: Id
   stateValue: string
   storeName: string
@@ -33,7 +33,7 @@ export interface SellerGoodsListItem {
 }
 
 export interface SellerGoodsFilter {
-  /** A group of states: 3 available, 2 in the audit or refused, 4 in the warehouse, 6 removed for a violation. */
+  /** A group of states: 3 available, 2 in the audit or refused, 4 not on sale (仓库中), 6 removed for a violation. */
   state?: Id
   goodsName?: string
   StoreCategoryId?: Id

@@ -41,7 +41,7 @@ export interface ProductFigures {
   productPrice?: Amount | null
   productStock?: Amount | null
   productStockWarning?: Amount | null
-  /** Commission in percent. `cashRatio` is the discount in percent. */
+  /** The platform's commission in percent. `cashRatio`: discount for the cashback queue (排队免单), also in percent. */
   scaling?: Amount | null
   cashRatio?: Amount | null
   weight?: Amount | null

@@ -35,7 +35,7 @@ export const platformGoodsDetail = get('v3/goods/seller/mobile/goods/platform/de
 >
 
 export const platformGoodsImport = post('v3/goods/seller/mobile/goods/platform/goodsImport')<{
-  /** True: the shop offers the goods after an audit. False: the goods go to the warehouse. */
+  /** True: the goods are on sale after an audit. False: they are saved, but not on sale (仓库中). */
   importState: boolean
   platformGoodsId: Id
   platformProductIds: string

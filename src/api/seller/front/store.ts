@@ -89,7 +89,7 @@ export interface StoreTile {
   isFollow?: Id | null
 }
 
-/** Returns the shops of some areas. `areaCode`: their codes, joined by ",". `currentLevel`: the level below them. */
+/** Returns the shops of some areas. `areaCode`: their codes, joined by ",". `currentLevel`: their level plus 1. */
 export const storeListStore = get('v3/seller/front/store/listStore')<
   { indexMark?: string; decoId?: string; areaLevel?: string; currentLevel: number; areaCode: string },
   StoreTile[] | null

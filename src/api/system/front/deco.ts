@@ -33,7 +33,7 @@ export const decoLubotuAuth = get('v3/system/front/deco/lubotuAuth')<
   boolean
 >
 
-/** Draws the poster of a topic. `imageBase64` and `responseId` may be beside `code` instead of in `data`. */
+/** Draws the poster of a topic. `imageBase64` and `responseId` may be at the top level instead of in `data`. */
 export const decoSharePoster = get('v3/system/front/deco/sharePoster')<
   { currentUrl: string; decoId: Id; source: 0 },
   { imageBase64?: string; responseId?: string } | null
