@@ -1,6 +1,6 @@
 import type { Plugin, Rolldown } from 'vite'
 
-/** Combines shared modules into a few files. Otherwise each set of pages that share a module would get its own file. */
+/** Combines the most shared modules into a few files. The others get one file for each set of pages that share them. */
 export const chunks: Rolldown.CodeSplittingOptions = {
   includeDependenciesRecursively: false,
   groups: [

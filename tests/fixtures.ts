@@ -13,7 +13,7 @@ interface Fixtures {
   hasConsented: boolean
   /** Uncaught errors and unknown backend calls of all phones. A test fails if any is left at its end. */
   faults: string[]
-  /** Changes settings of the demonstration backend for the first phone. */
+  /** Changes knobs of the demo backend. Phones that are opened later only get `state`, `delay` and `nulls`. */
   world: (knobs: Knobs) => Promise<void>
   /** Logs in and opens the app at an address: `enter('/seller_pages/index/index', { side: 'seller' })`. */
   enter: (to: string, who?: Who) => Promise<void>

@@ -1,7 +1,7 @@
 import { expect, front, test } from './fixtures'
 import { button, payFromBalance, expectToast, sheet, expectPath, logIn, tap } from './support/hand'
 
-test('a guest logs in to set a seckill (秒杀) reminder, then opens running goods at the seckill price', async ({
+test('a guest logs in to set a seckill (秒杀) reminder, then opens goods of the running seckill at its price', async ({
   page,
   enter,
 }) => {

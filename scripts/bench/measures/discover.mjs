@@ -8,7 +8,7 @@ export default async function discover(phone) {
   await it.page.waitForTimeout(1500)
   const costs = await repeat(32, async (at) => {
     const before = await it.worked()
-    // Each `.piece` of a column holds the articles of two pages.
+    // The first column holds the first half of all articles. Each loaded page has its own `.piece` there.
     const pages = at + 2
     const last = `.column:first-child .piece:nth-child(${Math.ceil(pages / 2)}) article:nth-child(${pages % 2 ? 5 : 10})`
     await it.page.evaluate((last) => {
