@@ -31,7 +31,7 @@ function askAhead(api: string, language: string, base: string) {
   void ask('v3/goods/front/goods/category/topCategory')
   // With a cached home tab, the app draws that first and sends the other requests itself.
   if (kept('PAGE_DATAS')) return
-  // The data of these two kinds of blocks contains no products, so request them separately.
+  // The blocks for seckills and group buying come without their products, so request those separately.
   window.readyAhead = decoration.then((answer) => {
     const items = answer ? JSON.parse(JSON.parse(answer.text).data.data) : []
     for (const { type, url_type, sele_style, info } of items) {

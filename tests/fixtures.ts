@@ -19,7 +19,7 @@ interface Fixtures {
   enter: (to: string, who?: Who) => Promise<void>
   /** Runs `/demo/<name>` and returns its data: `hook('ship', { orderSn })`. A refusal fails the test. */
   hook: <Data = unknown>(name: string, fields?: object) => Promise<Data>
-  /** Opens the app on another person’s phone, in the same demonstration market. */
+  /** Opens the app on another person’s phone, with the same demo data. */
   otherPhone: (to: string, who: Who) => Promise<Page>
 }
 

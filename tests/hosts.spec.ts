@@ -50,7 +50,7 @@ test.describe('a new visitor', () => {
     // Gives an unwanted login time to appear.
     await page.waitForTimeout(2500)
     await page.goBack()
-    // The URL must still be the cart’s: WeChat may open it in another browser, where the user has not consented.
+    // The URL must still be the cart’s, so that the user reaches the cart if WeChat opens it in another browser.
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)

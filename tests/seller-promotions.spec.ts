@@ -235,7 +235,7 @@ test('a seller finds a seckill (秒杀) by search, enters goods for it and sees 
   await fill(page, '秒杀库存：', '20')
   await page.reload()
   await expect(field(page, '秒杀库存：')).toHaveValue('20')
-  // The form keeps its values when the seller returns to the goods picker. It lowers 99 to 65.00, the normal price.
+  // Going back to the goods picker keeps the values, but the price of 99 is lowered to the normal price of 65.
   await page.goBack()
   await expect(button(page, '确认')).toBeVisible()
   await page.goBack()

@@ -5,7 +5,7 @@ export const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, is
 
 /** Settings of the demonstration backend; `/demo/` lists them all. */
 export interface Knobs {
-  /** The starting data of the demonstration market. Has no effect after the first request. */
+  /** Other starting data, such as 'no-orders,no-addresses'. Has no effect after the first request. */
   state?: string
   delay?: number | 'everyday'
   fail?: number

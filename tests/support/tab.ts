@@ -110,7 +110,7 @@ export async function openBrowserTab(browser: Browser, baseURL: string, width = 
 
   const openings: Opening[] = await (await context.request.get('/demo/pages')).json()
 
-  /** Opens a page in a new demonstration market and returns its flaws. With `knobs`, the page may redirect. */
+  /** Opens a page with new demo data and returns its flaws. With `knobs`, the page may redirect. */
   async function visit(path: string, knobs?: Knobs, as = '') {
     const { address, leadsTo = path } = openings.find((opening) => opening.path === path)!
     await wipe()
