@@ -11,7 +11,7 @@ test.each([
   ['a balance that is still due', 10, 102, true, false],
   ['a paid balance', 20, 103, true, true],
   ['a cancelled order', 0, 0, false, false],
-])('whether an order that is no longer due was paid: %s', async (_, orderState, orderSubState, isBalance, isPaid) => {
+])('`isPaid` tells paid orders from others: %s', async (_, orderState, orderSubState, isBalance, isPaid) => {
   list.mockResolvedValue({ state: 200, data: { list: [{ paySn: '7', orderState, orderSubState }] } })
   expect(await paidOrder(() => '7', false, isBalance).isPaid()).toBe(isPaid)
 })

@@ -135,7 +135,7 @@ test('late responses for other goods change neither the shared link nor the post
   expect(share).toMatchObject({ poster: undefined, card: { title: '小店', path: '/extra/tshou/mShop/shareShop?u=9' } })
 })
 
-test('goods load without labels; price and commission share one arrow; a batch skips goods of the own shop', async () => {
+test('goods load even if labels fail; price and commission share a sort arrow; a batch skips added goods', async () => {
   const name = ref('')
   const { result: goods } = onPage(() => useGoodsList(true, name))
   await answer('spreaderGoods/list', { state: 255 })

@@ -14,7 +14,7 @@ test.each([
   ['下架', ['on']],
   ['上架', ['off']],
   ['删除', ['off', 'refused']],
-] as const)('"%s" selects only the works %j, also among rows that load later', (word, ids) => {
+] as const)('the action "%s" can select only the works %j, even if they load later', (word, ids) => {
   const list = reactive({ rows: [] as ShopWork[], refresh: async () => {} })
   const { choose, tickAll, chosen, operation } = useSelection(list)
   choose(word)

@@ -8,7 +8,7 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { OPERATIONS, TOLD, type Operation } from './rules'
 
-/** Selects works for a batch action. Only works that allow the action are selected, also among rows that load later. */
+/** Selects works for a batch action. Works that do not allow the action cannot be selected. */
 export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>) {
   const operation = ref<Operation>()
   const ticked = ref<Id[]>([])

@@ -32,7 +32,7 @@ export const TRANSACTIONS = {
   tradePassword: { trxCode: '200006', sign: mobileAfterSaleGetTradePassSign, returnPage: 'lcg_back_index' },
 }
 
-/** Has the backend sign a transaction, then opens the bank's page with it. Throws if the backend refuses. */
+/** Lets the backend sign a transaction, then opens the bank's page with it. Throws if the backend refuses. */
 export async function handOff<Sent extends Signing>(
   page: Page,
   { trxCode, sign, returnPage = 'lcg_back_page' }: Transaction<Sent>,

@@ -31,13 +31,13 @@ import { NO_GOODS, pickedGoods, productOf, withDetails, withValue } from './good
 
 type Count = 'cashPacketCount' | 'winnerCount' | 'lotteryRequiredPeople' | 'validitySeconds' | 'productQuantity'
 
-/** State and event handlers of the red-packet form. */
 export function usePacketForm(origin: Origin) {
   const page = usePage()
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.persistForm(form)
-  // Ignore the details of the goods, which load later. Another specification still counts: it clears the quantity.
+  // The input that the unsaved warning compares. It leaves out the goods' details, which load later. Choosing another
+  // specification is still noticed, because that clears the quantity.
   const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
   useUnsavedWarning(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')

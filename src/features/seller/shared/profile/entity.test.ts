@@ -57,7 +57,7 @@ test('pictures are sent as `path`, not `url`; a person sends no company fields, 
   expect(entityPart(form)).toMatchObject({ areaInfo: '省市县', companyAreaCode: '2', villageCode: '' })
 })
 
-test('a recognised ID card can be long-term, without an end date; its name is only taken for a company', () => {
+test('a long-term ID card has no end date; the name on it is only used for a company', () => {
   const form = entityForm({ ...company, enterType: 0 })
   takeRecognised(form, { face: { idNumber: '33', name: '陈' }, back: { start: '2019-03-01', end: '', longTerm: true } })
   expect(form.model1).toMatchObject({ personCardNumber: '33', legalRepresentativeName: '' })
