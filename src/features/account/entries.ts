@@ -3,7 +3,7 @@ import type { Address } from '@/platform/page'
 export const MEMBER_INFO = '/user_middle/user/info'
 export const SIGN_IN = '/standard/signIn/signIn'
 
-/** Fields of the member's record that the "我的" tab shows. Counts, such as `toPaidOrder`, are read by their names. */
+/** Fields of the member's record that the "我的" tab shows. `figure` stands for others, such as `toPaidOrder`. */
 export interface Member {
   memberName?: string
   memberNickName?: string | null

@@ -93,7 +93,7 @@ test('a deleted work is skipped; if it is already on screen, a dialog says so an
   expect(router.current.path).toBe('/pages/index/index')
 })
 
-test('a like counts for its work after a swipe; tapping an outdated "followed" button follows the author', async () => {
+test('a late like counts for the liked work, not the shown one; an outdated "followed" button follows the author', async () => {
   const player = await open('video_id=1')
   const first = player.current.value
   const liking = player.like(first)
@@ -187,7 +187,7 @@ test.each([
   expect([panel.input_val.value, panel.replyInfo.value?.commentId]).toEqual([left, chosen])
 })
 
-test('a failed comment with the same text as an earlier comment is not taken for sent', async () => {
+test('a failed comment does not count as sent, even if an earlier comment has the same text', async () => {
   const list: object[] = []
   answers['comment/list'] = () => ({ data: { list: [...list] } })
   answers['comment/publish'] = ({ content }) => {
@@ -233,7 +233,7 @@ test('a comment whose response was lost is not posted twice, and a deleted reply
   expect(panel.repliesOf(panel.comments.value[1])).toHaveLength(1)
 })
 
-test('a post counts one view and shows one dialog about a failed review, however often it reloads', async () => {
+test('a post counts one view and shows one dialog about its refusal (审核失败), however often it reloads', async () => {
   vi.mocked(modal)
     .mockReset()
     .mockReturnValue(new Promise(() => {}))

@@ -63,7 +63,7 @@ test('once a verification was submitted elsewhere, its record replaces the form,
   expect(after.form.address).toBe('象溪镇')
 })
 
-test('a review result that arrives in the background is shown when the user returns to the page', async () => {
+test('a verification result that arrives in the background is shown when the user returns to the page', async () => {
   backend.record = { status: 1 }
   const { page, result } = onPage(() => provideVerification(1))
   await vi.waitFor(() => expect(result.detail.data).toBeDefined())

@@ -35,7 +35,7 @@ function verification(role: Role) {
   const minutes = computed(() => Number(lists.data?.verifyWithdrawMinutes) || 15)
   const missing = computed(() => whatIsMissing(form, role))
   watchEffect(() => page.setTitle(editable.value ? ROLES[role].name : '认证状态'))
-  // A record that was submitted or reviewed meanwhile replaces what was typed.
+  // If the record was submitted, approved or rejected meanwhile, it replaces what was typed.
   watch(editable, () => {
     page.form = undefined
     page.persistEdits(form, formOf(detail.data ?? {}))

@@ -54,7 +54,7 @@ test.each([
   ['7', '5', true],
   ['7', 'another', false],
 ])(
-  'after a failure in the payment app, the list of paid recharges decides if it was paid (recharge "%s", listed: %s)',
+  'if the payment app fails, the list of paid recharges decides (rechargeSn "%s", rechargeId 5, listed: %s, paid: %s)',
   async (rechargeSn, row, isPaid) => {
     vi.useFakeTimers()
     pay.mockRejectedValue(new Error('closed'))
