@@ -2,7 +2,7 @@ import { VOTE_SIGN_KEY } from '../areas/vote/key'
 import { offer } from './parts/shell'
 
 offer('settings', {
-  // Address for sellers' calls. Calls at the wrong one of the two addresses get the status 404.
+  // Address for sellers' calls; buyers' calls go to `apiUrl`. Calls at the wrong address get the status 404.
   storeApiUrl: `${location.origin}/shop/`,
   myBaseUrl: `${location.origin}/demo/member-base`,
   voteSignKey: VOTE_SIGN_KEY,

@@ -19,7 +19,7 @@ async function findScript(file: string) {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), PATIENCE_MS)
   const answer = await fetch(file, { signal: abort.signal }).finally(() => clearTimeout(timer))
-  // Many servers send the start page in place of a missing file.
+  // Many servers send `index.html` in place of a missing file.
   if (!answer.headers.get('content-type')?.includes('javascript')) throw new Error(`no script: ${file}`)
   const text = await answer.text()
   let copy = text

@@ -14,7 +14,7 @@ async function isGivenUp() {
 
 /** Whether a reload would load another release. If not, a reload would only lose the user's input. */
 async function isFollowed() {
-  // Use the open page's address: the service worker answers the start page's own address from its cache.
+  // Use the open page's address, not that of `index.html`, which the service worker answers from its cache.
   const answer = await fetch(location.href, { cache: 'no-cache' })
   return entryOf(new DOMParser().parseFromString(await answer.text(), 'text/html')) !== entryOf(document)
 }

@@ -26,7 +26,7 @@ export class TransportFailure extends Error {
 
 declare global {
   interface Window {
-    /** Responses that the start page has prefetched, by address. Undefined for a request that failed. */
+    /** Responses that `index.html` has prefetched, by address. Undefined for a request that failed. */
     askedAhead?: Record<string, Promise<{ status: number; text: string } | undefined>>
     /** Resolves once all prefetched requests have ended. Missing if a stored home page can be shown at once. */
     readyAhead?: Promise<unknown>

@@ -169,7 +169,7 @@ export function duplicateGuard<Kept>(
           if (!(await goesOn)) throw new Cancelled()
           // The submit may have arrived while the dialog was open.
           if (found === undefined && !newest && (await checkArrived(before))) return settle(before)
-          // Forget the earlier submit if it has arrived, or is missing after `WORKING_MS`. Before, it may be late.
+          // Forget the earlier submit if it has arrived or is missing after `WORKING_MS`. Until then it may be late.
           if (found || (found === false && serverNow() - before.last > WORKING_MS)) before = undefined
         }
         const sent: Sent<Kept> = {

@@ -94,7 +94,7 @@ test('readBigNumbers() returns long integers as strings and leaves other values 
   expect(readBigNumbers('<html>')).toEqual({})
 })
 
-test('a response prefetched by the start page is used once; if it failed, a request is sent', async () => {
+test('a response prefetched by index.html is used once; if it failed, a request is sent', async () => {
   // Prefetched responses count only in the first minute after the start, which a busy machine may exceed.
   vi.spyOn(performance, 'now').mockReturnValue(0)
   const text = JSON.stringify({ state: 200, data: 'ahead' })

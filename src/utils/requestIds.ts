@@ -3,7 +3,7 @@ import { memberNote } from './memberNotes'
 import { isOk, type Answer } from './request'
 import type { Id } from './types'
 
-/** How long the request id of a new record (a job) is kept. After that, the same contents create a second record. */
+/** How long a new record, such as a job, keeps its request id. Later, the same contents create a second record. */
 const REMEMBERED_MS = 15 * 60 * 1000
 
 interface Sent {

@@ -10,7 +10,7 @@ export const OFFLINE = '网络异常，请稍后重试'
 export const toastError = (answer: (Answer & { message?: string }) | undefined, fallback: string) =>
   toast(answer?.msg || answer?.message || fallback, { duration: 2200 })
 
-/** Makes a report. `refused`: text for a refusal that has none. `offline`: text for no response, or null for none. */
+/** Makes a `report` option. `refused`: for a refusal without text. `offline`: for a missing response; null hides it. */
 export const failsWith =
   (refused: string, offline: string | null = '网络异常'): Report =>
   (failure) => {

@@ -108,7 +108,7 @@ test('a reported no-show stops the settlement until the dispute is decided', () 
   expect(stateOf(id)).toBe(8)
 })
 
-test('a refund returns the payment, and the package use that was spent on the discount', () => {
+test('a refund returns the payment, and one use to the package that gave the discount', () => {
   const { ask, stateOf, gains } = market()
   const orderId = orderIn(3)
   ask('POST ly/api/order/refund/apply', { orderId, requestId: 'A' })
