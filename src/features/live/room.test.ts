@@ -30,7 +30,7 @@ test.each([
   undefined,
   'text',
   7,
-  [],
+  [[]],
   {},
   { msg: null },
   { msg: 'a', type: 'wec' },

@@ -7,10 +7,10 @@ import { router, safeDecode, usePage } from '@/platform/page'
 import { actionSheet } from '@/platform/ui'
 import { useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
+import { toHostOrBack } from '@/utils/hostReturn'
 import { requireLogin } from '@/utils/loginGate'
 import { usePagedList } from '@/utils/pagedList'
 import { ryxStatEvent } from '@/utils/stat'
-import { leaveDesk } from '../leaveDesk'
 import { footprintThing, orderThing, things, useSideSheet } from './sideLists'
 import type { Taps, Tool } from './taps'
 import { useConversation } from './useConversation'
@@ -105,5 +105,5 @@ export function useSellerChat() {
   const name = chatRole === 'member' ? `用户 ${safeDecode(chatName)}`.trim() : safeDecode(chatName)
   page.setTitle(isNeedAssign ? 'Selvaro平台客服' : name)
   const isSending = () => page.waits.length > 0 || chat.state.pending.length > 0
-  return { screen: { chat, sheet, tools, taps, back: leaveDesk }, replies, isSending }
+  return { screen: { chat, sheet, tools, taps, back: toHostOrBack }, replies, isSending }
 }
