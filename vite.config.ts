@@ -69,7 +69,7 @@ function kit(name: string) {
 }
 
 export default defineConfig(({ command, mode }) => {
-  const isRelease = command === 'build' && mode === 'production'
+  const isRelease = command === 'build' && mode !== 'demo'
   if (!isRelease) removeSettings()
   return {
     envDir: isRelease ? undefined : false,
