@@ -20,12 +20,21 @@ const openFeatures = [
   'works',
 ]
 
+const closedFeature = `^@/features/(?!(${openFeatures.join('|')})/)`
+const closedMessage =
+  'Other features must not import this one. Move the shared code to src/components, src/utils or an open feature.'
+
 /** Low-level functions that features and routes must not import, with their replacements. */
 const olderTwins = {
   request: 'a typed call of src/api',
   $getPartNumber: 'Price.vue',
   loading: 'page.wait()',
 }
+
+const replaced = Object.entries(olderTwins).map(([name, instead]) => ({
+  selector: `ImportSpecifier[imported.name="${name}"]`,
+  message: `Use ${instead} instead of ${name}.`,
+}))
 
 // From top to bottom. A folder may import only from its own level and the levels below.
 const layers = [
@@ -53,15 +62,7 @@ const downwards = layers.map((names, step) => {
               message: 'Vant components need no import. For toasts and dialogs, use @/platform/ui.',
             },
             { group: ['**/demo/**'], message: 'The app must not import the demo backend.' },
-            ...(names.includes('features')
-              ? [
-                  {
-                    regex: `^@/features/(?!(${openFeatures.join('|')})/)`,
-                    message:
-                      'Other features must not import this one. Move the shared code to src/components, src/utils or an open feature.',
-                  },
-                ]
-              : []),
+            ...(names.includes('features') ? [{ regex: closedFeature, message: closedMessage }] : []),
             ...(above.length
               ? [
                   {
@@ -101,15 +102,18 @@ export default tseslint.config(
   },
   { plugins: { own } },
   { files: ['{src,demo,tests}/**/*.{ts,vue}'], rules: { 'own/money-sign': 'error' } },
+  { files: ['src/routes/**'], rules: { 'no-restricted-syntax': ['error', ...replaced] } },
   {
-    files: ['src/{features,routes}/**'],
+    files: ['src/features/**'],
     rules: {
       'no-restricted-syntax': [
         'error',
-        ...Object.entries(olderTwins).map(([name, instead]) => ({
-          selector: `ImportSpecifier[imported.name="${name}"]`,
-          message: `Use ${instead} instead of ${name}.`,
-        })),
+        ...replaced,
+        // `no-restricted-imports` ignores `import()`.
+        {
+          selector: `ImportExpression[source.value=/${closedFeature.replaceAll('/', '\\/')}/]`,
+          message: closedMessage,
+        },
       ],
     },
   },

@@ -1,3 +1,4 @@
+import { rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { findLightChromium } from './scripts/chromium.mjs'
@@ -6,8 +7,9 @@ import { PHONE } from './tests/support/phone'
 
 removeSettings()
 
-/** Separate from `dist`, so that `npm start` can run at the same time. */
-const outDir = 'node_modules/.cache/journeys'
+/** Each run builds into its own folder, so that `npm start` and other test runs can go on at the same time. */
+const outDir = `node_modules/.cache/journeys/${process.pid}`
+process.on('exit', () => rmSync(outDir, { recursive: true, force: true }))
 
 export default defineConfig({
   testDir: 'tests',
@@ -21,7 +23,8 @@ export default defineConfig({
   expect: { timeout: 15_000 },
   reporter: 'list',
   webServer: {
-    command: `npx vite build --mode demo --logLevel warn --outDir ${outDir} && npx vite preview --outDir ${outDir} --port 0`,
+    // Without `--bypass-lock`, Vite refuses to start while `npm start` or another test run is active.
+    command: `npx vite build --bypass-lock --mode demo --logLevel warn --outDir ${outDir} && npx vite preview --bypass-lock --outDir ${outDir} --port 0`,
     // Playwright stores the port of the server in the environment variable APP_PORT.
     wait: { stdout: /Local.*\D(?<app_port>\d{4,5})/ },
     timeout: 300_000,

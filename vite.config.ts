@@ -5,7 +5,7 @@ import type { AtRule, Declaration, Helpers } from 'postcss'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { demoBackend } from './demo/plugin.ts'
-import { chunks, compiledAhead, importsAgain, routesAhead, shortNames } from './scripts/chunks.ts'
+import { chunks, compiledAhead, importsAgain, refuseCircles, routesAhead, shortNames } from './scripts/chunks.ts'
 import { removeSettings } from './scripts/environment.ts'
 import { installable } from './scripts/pwa.ts'
 import { startAhead } from './scripts/startAhead.ts'
@@ -69,7 +69,7 @@ function kit(name: string) {
 }
 
 export default defineConfig(({ command, mode }) => {
-  const isRelease = command === 'build' && mode === 'production'
+  const isRelease = command === 'build' && mode !== 'demo'
   if (!isRelease) removeSettings()
   return {
     envDir: isRelease ? undefined : false,
@@ -94,14 +94,7 @@ export default defineConfig(({ command, mode }) => {
       chunkSizeWarningLimit: 400,
       rolldownOptions: {
         output: { codeSplitting: chunks, ...shortNames },
-        // Reports circular imports. Built files may import each other, so such modules could run in the wrong order.
-        checks: { circularDependency: true },
-        onLog(level, log, show) {
-          const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
-          if (isOurs)
-            throw new Error(`${log.message}\nRemove the circular import, for example with a callback or an event.`)
-          show(level, log)
-        },
+        ...refuseCircles,
       },
     },
     test: {

@@ -3,6 +3,7 @@ import type { Server } from 'node:http'
 import { resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
+import { refuseCircles } from '../scripts/chunks.ts'
 import type * as Backend from './server.ts'
 import { serveSockets } from './socketServer.ts'
 
@@ -28,7 +29,7 @@ async function loadBackend(): Promise<typeof Backend> {
     build: {
       ssr: 'demo/server.ts',
       outDir,
-      rolldownOptions: { output: { codeSplitting: false, entryFileNames: 'server.mjs' } },
+      rolldownOptions: { ...refuseCircles, output: { codeSplitting: false, entryFileNames: 'server.mjs' } },
     },
   })
   return import(pathToFileURL(`${outDir}/server.mjs`).href).finally(() => rm(outDir, { recursive: true }))

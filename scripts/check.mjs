@@ -1,5 +1,6 @@
 // Formats the project, checks its style and types, then runs the tests of the named areas and pages.
-import { spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
+import { once } from 'node:events'
 import { existsSync } from 'node:fs'
 import { pagesOf } from './pages.mjs'
 
@@ -13,17 +14,26 @@ if (unknown.length || !names.length) {
   process.exit(2)
 }
 
-function run(command, ...args) {
-  const { status } = spawnSync(command, args, { stdio: 'inherit' })
-  if (status !== 0) process.exit(status ?? 1)
+/** Runs commands at the same time. If any fails, names it after all output and exits. */
+async function run(...commands) {
+  const results = commands.map(async ([command, ...args]) => {
+    const [status] = await once(spawn(command, args, { stdio: 'inherit' }), 'close')
+    return status === 0 ? '' : [command, ...args.slice(0, 2)].join(' ')
+  })
+  const failed = (await Promise.all(results)).filter(Boolean)
+  if (!failed.length) return
+  console.error(`\nFailed: ${failed.join(', ')}`)
+  process.exit(1)
 }
 
-run('npm', 'run', 'format')
-run('npm', 'run', 'lint')
-run('npm', 'run', 'types')
-run('vitest', 'run', '--passWithNoTests', ...names.flatMap(sourcesOf))
+await run(['npm', 'run', 'format'])
+await run(
+  ['npm', 'run', 'lint'],
+  ['npm', 'run', 'types'],
+  ['vitest', 'run', '--passWithNoTests', ...names.flatMap(sourcesOf)],
+)
 
 // Playwright compares the pattern with "<file> <title>". The titles in pages.spec.ts are the paths of the pages.
 const files = names.map((name) => `${name.replace('/', '-')}(-\\w+)?\\.spec\\.ts `)
 const pages = names.flatMap(pagesOf).map((path) => `pages\\.spec\\.ts ${path}$`)
-run('playwright', 'test', '--pass-with-no-tests', '--grep', `(^| )(${[...files, ...pages].join('|')})`)
+await run(['playwright', 'test', '--pass-with-no-tests', '--grep', `(^| )(${[...files, ...pages].join('|')})`])

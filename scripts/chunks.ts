@@ -10,6 +10,16 @@ export const chunks: Rolldown.CodeSplittingOptions = {
   ],
 }
 
+/** Built files may import each other. Modules that do the same could then run in the wrong order. */
+export const refuseCircles: Rolldown.RolldownOptions = {
+  checks: { circularDependency: true },
+  onLog(level, log, show) {
+    const isOurs = log.code === 'CIRCULAR_DEPENDENCY' && !log.message.includes('node_modules')
+    if (isOurs) throw new Error(`${log.message}\nRemove the circular import, for example with a callback or an event.`)
+    show(level, log)
+  },
+}
+
 /**
  * Adds a first line that makes Chromium compile the whole file while it downloads. Otherwise each function is compiled
  * at its first call, which delays the page.
