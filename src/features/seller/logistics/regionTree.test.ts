@@ -17,7 +17,7 @@ vi.mock('@/api/system/seller/region', () => ({
   },
 }))
 
-test('a second call requests only what had failed, and drops provinces without cities', async () => {
+test('after an error, only the missing regions are requested again; provinces without cities are left out', async () => {
   const read = regionReader()
   await expect(read()).rejects.toThrow()
   answers[''] = ['甲', '乙'].map((name) => ({ regionCode: name, regionName: name, regionLevel: 1 }))

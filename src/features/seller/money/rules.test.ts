@@ -144,7 +144,7 @@ describe('a bill', () => {
     ])
   })
 
-  test('reports the last account that has an error', () =>
+  test('if several bank accounts of the shop have errors, the message is about the last one', () =>
     expect(accountsMessage([{ ...whole, bankAccountName: '' }, { ...whole, districtCode: '' }, whole])).toBe(
       '请选择开户银行地址',
     ))

@@ -74,7 +74,7 @@ test('each supported region is sent as one record with the codes of all levels a
   ])
 })
 
-test('an edit sends only bank accounts and complete category paths; a union shop (对口帮扶馆) sends regions', () => {
+test('an edited shop sends only complete category paths; a union shop (对口帮扶馆) sends regions instead', () => {
   const node = (categoryId: number, grade: number, children?: never[] | object[]) => ({
     categoryId,
     categoryName: '',

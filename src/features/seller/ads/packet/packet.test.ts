@@ -73,7 +73,7 @@ test.each([
     cash('3', '', '3.33'),
     { cashAmountMinimum: '', message: '最低金额过低，剩余金额超过2个红包最高3.33元' },
   ],
-])('entering one limit per packet fills in the other, or clears one with a message (case %#)', (assist, form, result) =>
+])('a typed limit per packet fills in or clears limits, or changes nothing (case %#)', (assist, form, result) =>
   expect(assist(form)).toEqual(result),
 )
 

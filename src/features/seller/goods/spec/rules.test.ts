@@ -12,7 +12,7 @@ const priced = (rows: SellerProduct[]) =>
   rows.map((row, at) => ({ ...row, productId: at, productPrice: at + 1, cashRatio: 5 }))
 const rowTexts = (rows: SellerProduct[]) => rows.map((row) => `${rowName(row)} ${row.productPrice}`.trim())
 
-describe('the matrix', () => {
+describe('the table of a goods’ products', () => {
   test('rows follow the order of the specifications; with a single one, they follow the value ids', () => {
     expect(rowTexts(calculateAttribute([colour, size], [], terms))).toEqual(['红/大', '红/小', '蓝/大', '蓝/小'])
     expect(rowTexts(calculateAttribute([colour], [], terms))).toEqual(['蓝', '红'])
@@ -41,7 +41,7 @@ describe('the matrix', () => {
     expect(rowTexts(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
   })
 
-  test('a new specification with a known name gives its values to the one without values', () => {
+  test('adding a specification with the name of an empty one fills that one, without a duplicate', () => {
     const bare = { ...colour, specValueList: [] }
     const { specs } = withSpec([bare, size], [], -1, { ...colour, specValueList: [] }, [value(14, '绿')])
     expect(specs).toMatchObject([{ specName: '颜色', specValueList: [value(14, '绿')] }, size])
@@ -74,7 +74,7 @@ describe('prices by date', () => {
   const day = (number: number) => `2030-05-${number}`
   const row = (...frameTime: string[][]): PriceRow => ({ periodPrice: '80', marketPeriodPrice: '100', frameTime })
 
-  test('periods with equal prices share a row: all of them, or only neighbours', () => {
+  test('periods with equal prices share a row; with "neighbours", only if they follow each other', () => {
     const periods = [100, 80, 100].map((periodPrice) => ({
       periodPrice,
       marketPeriodPrice: 120,

@@ -10,7 +10,7 @@ test.each([
   ['8', false, ['8']],
   ['8', true, ['8']],
 ])(
-  'a goods with the price 9 and no specifications, confirmed with %s (after a reload: %s), returns %j',
+  'goods with the price 9: confirming the price %s (after a reload: %s) gives the goods form the new prices %j',
   (productPrice, isReloaded, handed) => {
     router.relaunch('/seller_goods/index/edit')
     const form = router.current

@@ -57,7 +57,7 @@ test('booking a courier again keeps only times in the future, and needs a cargo 
   })
 })
 
-test('a table order sends no contact and, without an earlier delivery, no sender', () => {
+test('an order from a restaurant table can be sent without a contact person and a sender', () => {
   const table = draft({ style: 'no_need_logistics', contactName: '店主' }, { order: { ...order, qrCodeId: 6 } })
   expect(faultOf(table)).toBeUndefined()
   expect(sent(table)).toEqual({
@@ -78,7 +78,7 @@ test.each([
   [1, ['无需物流', '到店自提']],
   [2, ['(无需物流)', '到店自提']],
   [3, ['无需物流']],
-])('for the buyer’s delivery type %i the seller can choose from %j', (userDeliveryType, labels) => {
+])('for the buyer’s delivery type %i the seller sees %j (in brackets: disabled)', (userDeliveryType, labels) => {
   const supported = ['no_logistics', 'drone', 'arrive_store_draw'].map((name) => ({ name: `logistics_type_${name}` }))
   const offered = offeredStyles(supported, { ...order, userDeliveryType })
   expect(offered.map(({ label, disabled }) => (disabled ? `(${label})` : label))).toEqual(labels)

@@ -36,7 +36,7 @@ test.each([
   },
 )
 
-test('an import checks the lowest ladder price and the ratios, and sends the commission for each ladder', () => {
+test('the commission for promoters cannot exceed the lowest group price, and is sent for each ladder', () => {
   const productVOList = [1, 2].map((productId) => ({
     productId,
     promotionType: 105,
