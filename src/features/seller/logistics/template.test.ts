@@ -54,7 +54,7 @@ test('a limit of 0 for free freight is not sent, 0 additional pieces are refused
   expect(faultOf(form)).toBeUndefined()
 })
 
-test('a province cannot be ticked if the other kind of row has some of its cities, but its free cities can', () => {
+test('a province cannot be ticked if some of its cities are excluded from delivery, but its other cities can', () => {
   const tree = [province('A', 'abc'), province('B', 'de')]
   const [a, b] = tree
   const selection = makeSelection([province('B', 'ez')], [province('A', 'a')], true)

@@ -144,4 +144,4 @@ test.each([
     agreementMarkup('&LT;p&gt;a &amp; b&quot;'),
     '<p>a &amp; b&quot;',
   ],
-])('seller forms: %s', (_, found, expected) => expect(found).toEqual(expected))
+])('in the forms of a seller, if %s, the result is %j', (_, found, expected) => expect(found).toEqual(expected))

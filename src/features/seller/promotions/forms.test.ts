@@ -70,7 +70,7 @@ test.each([
   expect(actionsOf(LISTS[kind], String(state)).join(' ')).toBe(actions)
 })
 
-test('only group buy and presale send empty filter values', () => {
+test('the list of group buys sends an empty state filter, the list of ladder groups sends none', () => {
   expect(askedFilter(LISTS.spell, { spellName: '笋' })).toEqual({ spellName: '笋', state: '' })
   expect(askedFilter(LISTS.stepGroup, {})).toEqual({})
 })

@@ -30,7 +30,7 @@ test.each([
   ['2025-02-30,soon,2025-03-04~2025-03-01', ''],
 ])('the days "%s" are sent as "%s"', (timeStr, sent) => expect(buildTimeStr(expandTimeStrDays(timeStr))).toBe(sent))
 
-test('without `timeStr`, a record’s days come from its dates or times; the days of two months are requested', () => {
+test('a packet without `timeStr` gets its days from its dates or times; market days load for two months', () => {
   expect(buildEchoTimeStr({ id: 1, dateList: [{ date: '2025-03-02 00:00:00' }, '2025-03-01'] })).toBe(
     '2025-03-01~2025-03-02',
   )
@@ -77,7 +77,7 @@ test.each([
   expect(assist(form)).toEqual(result),
 )
 
-test('the hint shows the widest range until both limits are set, and nothing below one cent per packet', () =>
+test('the hint shows the possible amounts per packet, or nothing if there is less than one cent for each', () =>
   expect([cash('4'), cash('3', '2', '6'), cash('1001')].map(amountRangeHint)).toEqual([
     '单包范围：0.01 ~ 9.97 元',
     '单包范围：2.00 ~ 6.00 元',
@@ -150,7 +150,7 @@ test('a user who leaves while the details of the goods are loading submits nothi
   expect(sent).toEqual([])
 })
 
-test('a request has the id and the fixed days of the edited record; a saved form sends the same data again', () => {
+test('editing a packet without an audit number keeps its id and days; a saved form sends the same data again', () => {
   const body = bodyOf(filled, {})
   expect(body).toMatchObject({ adName: ' ', timeStr: '2025-03-01~2025-03-02', winnerCount: 4, cashAmountMinimum: 1.66 })
   expect(bodyOf(formOf({ ...body, id: 7 }), {})).toEqual(body)

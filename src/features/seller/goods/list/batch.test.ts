@@ -18,7 +18,7 @@ vi.mock('@/api/goods/seller/goods', () => {
   }
 })
 
-test('a selection ends with its action, and the dialog names the number of selected goods', async () => {
+test('choosing another action clears the selection, and the dialog names the number of selected goods', async () => {
   const rows = [1, 2, 3, 4].map((goodsId) => ({ goodsId }) as SellerGoodsListItem)
   const list = reactive({ rows, refresh: async () => {} }) as unknown as PagedList<SellerGoodsListItem>
   const { result: batch } = onPage(() => useBatch(list))

@@ -444,7 +444,7 @@ test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: 
   ['the check fails', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
   ['the courier does not serve it', async () => false, '甲省乙市', 15, false],
   ['the page has been left', async () => router.back(), '丙省丁市', 15, false],
-])('submitting while a new sender address is being checked: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
+])('submitting waits for the check of a new sender address: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
   Object.assign(backend.order, { receiverAddress: '戊县' })
   const { send, form, fee, close } = await open()
   Object.assign(form, byCourier)

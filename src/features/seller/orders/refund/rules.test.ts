@@ -33,4 +33,4 @@ test.each([
   [inState(202, 1, { storeRemark: '店', platformRemark: '台' }), ['状态', '台']],
   [inState(200, 1, { storeRemark: '店', isPlatformIntervention: 1 }), ['状态', '用户申请平台介入，平台正在审核']],
   [inState(201, 1), ['状态']],
-])('the review of %o shows %j', (info, lines) => expect(reviewRows(info).map(([, value]) => value)).toEqual(lines))
+])('the audit of %o shows %j', (info, lines) => expect(reviewRows(info).map(([, value]) => value)).toEqual(lines))

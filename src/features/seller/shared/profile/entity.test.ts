@@ -34,7 +34,7 @@ test.each<[ApplyDetail, string | undefined]>([
   [{ personCardValidityStartTime: '' }, '请选择身份证开始有效期'],
   [{ personCardValidityStartTime: '2030-01-01' }, '身份证有效期开始时间不能大于结束时间'],
   [{ personCardValidityEndTime: '', personCardValidityType: 2 }, undefined],
-])('a company application with %o gets the message "%s"', (more, message) =>
+])('checking the documents of an application with %o returns "%s"', (more, message) =>
   expect(documentsMessage(entityForm({ ...company, ...more }))).toBe(message),
 )
 
