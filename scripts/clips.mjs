@@ -24,7 +24,7 @@ for (const [name, { cover, seconds, width, height, tone }] of Object.entries({ .
   )
 }
 
-// The same videos in the formats of live streams.
+// Copies some of these videos into the formats of live streams.
 for (const [file, options] of Object.entries(streamed)) {
   const from = `demo/clips/${file.split('.')[0]}.mp4`
   ffmpeg('-i', from, '-c', 'copy', ...options.split(' '), `demo/clips/${file}`)

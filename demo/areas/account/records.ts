@@ -24,7 +24,7 @@ export interface Member {
   freePayAmount: number
   /** The current mobile or email that the member has just verified, before changing it. */
   proven?: 'memberMobile' | 'memberEmail'
-  /** One access token for each signed-in phone. */
+  /** Access tokens, one for each signed-in phone. */
   tokens: string[]
   locked: boolean
   /** WeChat identity bound to the member. */

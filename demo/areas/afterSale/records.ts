@@ -12,7 +12,7 @@ export interface AfterSale {
   orderProductId: number
   /** 1 return and refund, 2 exchange, 3 refund only. */
   afsType: number
-  /** One of `STATES`. */
+  /** A value of `STATES`. */
   state: number
   returnNum: number
   /** Refund to the buyer. It includes `returnExpressFee`, but not `orderCashbackAmount`. */

@@ -10,7 +10,7 @@ export interface Live {
   liveName: string
   liveCover: string
   liveNotice: string
-  /** One of `LIVE`. */
+  /** A value of `LIVE`. */
   liveState: number
   /** 1 allowed, or `BANNED` with a `forbidReason`. */
   playState: number

@@ -44,7 +44,7 @@ export interface Delivery extends Omit<SellerDelivery, 'orderSn' | 'deliverMold'
   reports?: { status: number; time: string }[]
 }
 
-/** One shop's part of a purchase. Orders submitted together share `parentSn` and `paySn`. */
+/** Order with the products of one shop. Orders submitted together share `parentSn` and `paySn`. */
 export interface Order {
   orderSn: string
   parentSn: string
@@ -57,7 +57,7 @@ export interface Order {
   stateBefore?: number
   /** Reward that the cashback queue (排队免单) paid for this order. */
   cashbackPaid?: number
-  /** One of `stage`; 0 for an order with a single payment. */
+  /** Payment stage, a value of `stage`. 0 for an order with a single payment. */
   orderSubState: number
   /** Type of the order's activity, such as `GROUP_BUY`; 0 for none. */
   orderType: number

@@ -38,7 +38,7 @@ export const makeMembers = () => [
   }),
 ]
 
-/** One goods for each kind of activity. */
+/** Goods to promote, one for each kind of activity. */
 const IN_ACTIVITIES = ['砂糖橘', '连城红心红薯', '大樱桃', '舟山梭子蟹', '五常稻花香新米', '黄心土豆', '古法压榨菜籽油']
 const FOOD_SHOPS = [102, 103, 104, 105, 107, 108, 114]
 const CRAFT_SHOPS = [109, 110]

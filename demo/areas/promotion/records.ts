@@ -57,7 +57,7 @@ export interface Presale extends ActivityBase {
   remainEndTime: string
   deliverTime: string
 }
-/** One goods in a stage of a platform seckill (秒杀). */
+/** An item that a shop offers in a stage of a platform seckill (秒杀). */
 export interface Seckill extends ActivityBase {
   promotionType: 104
   seckillId: number
@@ -73,7 +73,7 @@ export interface LadderGroup extends ActivityBase {
   joinedNum: number
   /** In ascending order. */
   rules: { joinGroupNum: number }[]
-  /** One value per rule. `discountType` 1: price in yuan, 2: discount in 折 (9 is 10% off). See `ladderLevels`. */
+  /** By product: a value for each of the `rules`. `discountType` 1: price in yuan, 2: discount in 折 (9 is 10% off). See `ladderLevels`. */
   ladders: ByProduct<number[]>
   discountType: 1 | 2
   remainStartTime: string

@@ -53,7 +53,7 @@ export interface StoreBinding {
   bindId: number
   memberId: number
   storeId: number
-  /** One of `BINDING`. */
+  /** A value of `BINDING`. */
   bindState: number
   /** Reason for a refusal. */
   remark: string

@@ -48,7 +48,7 @@ declare module '../../world' {
   interface World {
     voteCampaigns: Campaign[]
     voteApplications: Application[]
-    /** One row for each vote. */
+    /** All votes that were cast. */
     voteBallots: { memberId: number; activityId: number; rewardId: number }[]
     voteWatchReports: { memberId: number; applicationId: number; browseTime: number }[]
   }

@@ -72,7 +72,7 @@ export interface Withdrawal {
 export interface BalanceLog {
   logId: number
   memberId: number
-  /** One of `BALANCE`. */
+  /** A value of `BALANCE`. */
   type: number
   /** 1 income, 2 expense. */
   state: 1 | 2

@@ -90,7 +90,7 @@ export interface Deal extends Price {
   reviews: (Ly.NewReview & { reviewId: number; memberId: number })[]
 }
 
-/** Who a package is for: 1 members, 2 matchmakers. */
+/** Users who can buy a package: 1 members, 2 matchmakers. */
 export type Scope = 1 | 2
 
 export interface PackageOrder {

@@ -80,7 +80,7 @@ export interface AfterSaleInfo extends CaseRow, Cashback {
   afsAddress?: string | null
   platformContactPerson?: string
   platformContactPhone?: string
-  /** The same return address for the history of the case, in these four fields. */
+  /** Return address for the history of the case, in these four fields. It is the same address as above. */
   storeContactName?: string
   storeTelphone?: string
   storeAreaInfo?: string | null

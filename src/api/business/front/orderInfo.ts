@@ -62,7 +62,7 @@ export interface OrderGift {
 /** Fields that the order list and the order detail share. */
 interface OrderRecord {
   orderSn: string
-  /** The same for all orders that were submitted together. */
+  /** Number that all orders of one submit share. */
   parentSn: string
   paySn: string
   /** 0 cancelled, 10 to pay, 20 paid, 30 shipped, 40 completed, 50 closed, 60 in after-sale. */

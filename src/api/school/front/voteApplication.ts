@@ -24,7 +24,7 @@ export interface VotePage {
 
 interface VoteQuery extends Record<string, unknown> {
   activityId?: Id
-  /** One award id, or several joined by "," for the total ranking. */
+  /** Id of the award. For the total ranking, the ids of several awards, joined by ",". */
   rewardId: Id
   keyword?: string
   current: number

@@ -2,7 +2,7 @@ import type { PayAnswer } from '@/api/business/front/orderPay'
 import { get, post } from '@/api/call'
 
 export interface PayMethod {
-  /** Such as "wx" or "alipay". */
+  /** Code of the payment method, such as "wx" or "alipay". */
   payMethod: string
   payMethodName: string
   payType: string

@@ -22,7 +22,7 @@ export interface PromotedSku {
   specValues: string
   stock: Amount
   firstMoney?: Amount | null
-  /** One entry per price step of a ladder group (阶梯团), else one entry. The first has the seller's settings. */
+  /** Commissions: one entry, or one per price step of a ladder group (阶梯团). The first has the seller's settings. */
   priceCommissionList?: (Commission & { price: Amount })[] | null
 }
 
