@@ -27,6 +27,7 @@ export interface JobRole {
   roleType: number
   roleName?: string
   verified?: boolean
+  /** Same codes as `status` of `JobVerification`. */
   verifyStatus?: number
   submitTime?: string
   rejectReason?: string

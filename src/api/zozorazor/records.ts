@@ -261,7 +261,7 @@ export interface LyOrderRow {
   orderId: number
   orderNo: string
   itemId: Id
-  /** 2 unpaid, 3 to 6 in service, 7 disputed, 8 completed. */
+  /** 2 unpaid, 3 to 6 in service (6: both confirmed the meeting), 7 disputed, 8 completed. */
   orderStatus: number
   orderStatusDesc: string
   createTime: string
