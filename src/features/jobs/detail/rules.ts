@@ -4,9 +4,11 @@ import { sameId } from '@/utils/ids'
 import { toCents } from '@/utils/money'
 import type { Id } from '@/utils/types'
 import {
+  applicationState,
   dateTime,
   isGiven,
   isPaid,
+  jobState,
   joined,
   money,
   payTypeText,
@@ -17,6 +19,7 @@ import {
   shareOfOne,
   statusText,
   typeText,
+  verifyState,
   workAmount,
   workTime,
   type Fact,
@@ -43,32 +46,32 @@ export const isEmployer = ({ detail, job, memberId, ownJobs }: Viewer) =>
 const isVerified = ({ roles }: Viewer) => !!roles?.some((role) => role.verified)
 const knowsOwnership = (viewer: Viewer) => viewer.memberId !== undefined && !!viewer.ownJobs && viewer.applicationsKnown
 const mayStillApply = (viewer: Viewer) =>
-  viewer.signedIn && viewer.job.status === 2 && !viewer.myStatus && !isEmployer(viewer)
-const isUnpaid = ({ status }: Job) => status === 0 || status === 1
+  viewer.signedIn && viewer.job.status === jobState.RECRUITING && !viewer.myStatus && !isEmployer(viewer)
+const isUnpaid = ({ status }: Job) => status === jobState.DRAFT || status === jobState.TO_PAY
 
 export const needsVerification = (viewer: Viewer) => mayStillApply(viewer) && !!viewer.roles && !isVerified(viewer)
 
 function guideText(viewer: Viewer) {
   const { myStatus, roles } = viewer
-  if (myStatus === 2) return '报名被拒绝'
-  if (myStatus === 4) return '已取消报名'
-  if (viewer.job.status !== 2) return '暂不可报名'
+  if (myStatus === applicationState.REJECTED) return '报名被拒绝'
+  if (myStatus === applicationState.CANCELLED) return '已取消报名'
+  if (viewer.job.status !== jobState.RECRUITING) return '暂不可报名'
   if (!viewer.signedIn) return '登录后报名'
   if (!roles || !knowsOwnership(viewer)) return '加载中…'
   if (isVerified(viewer)) return '暂不可报名'
-  if (roles.some((role) => role.verifyStatus === 1)) return '认证审核中'
-  return roles.some((role) => role.verifyStatus === 3) ? '认证被驳回 · 重新提交' : '报名'
+  if (roles.some((role) => role.verifyStatus === verifyState.UNDER_REVIEW)) return '认证审核中'
+  return roles.some((role) => role.verifyStatus === verifyState.REJECTED) ? '认证被驳回 · 重新提交' : '报名'
 }
 
 export function guideStep(viewer: Viewer): { say?: string; next?: 'login' | 'reload' | 'gate'; verify?: number } {
   const { myStatus, roles } = viewer
-  if (myStatus === 2) return { say: '顾户已拒绝本次报名，可继续找其他活' }
-  if (myStatus === 4) return { say: '本次报名已取消，不能重复报名同一招工单' }
-  if (viewer.job.status !== 2) return { say: statusText(viewer.job) }
+  if (myStatus === applicationState.REJECTED) return { say: '顾户已拒绝本次报名，可继续找其他活' }
+  if (myStatus === applicationState.CANCELLED) return { say: '本次报名已取消，不能重复报名同一招工单' }
+  if (viewer.job.status !== jobState.RECRUITING) return { say: statusText(viewer.job) }
   if (!viewer.signedIn) return { next: 'login' }
   if (!roles) return { say: '正在获取认证状态，请稍候', next: 'reload' }
-  if (roles.some((role) => role.verifyStatus === 1)) return { say: '认证审核中，通过后即可报名' }
-  const rejected = roles.find((role) => role.verifyStatus === 3)
+  if (roles.some((role) => role.verifyStatus === verifyState.UNDER_REVIEW)) return { say: '认证审核中，通过后即可报名' }
+  const rejected = roles.find((role) => role.verifyStatus === verifyState.REJECTED)
   if (rejected) return { verify: rejected.roleType }
   return isVerified(viewer) ? { say: '认证已通过，正在刷新招工单状态', next: 'reload' } : { next: 'gate' }
 }
@@ -82,13 +85,13 @@ function ownButtons(viewer: Viewer): FootButton[] {
   if (isUnpaid(job) && (isEmployer(viewer) || !viewer.signedIn)) return [['pay', job.status ? '立即支付' : '待发布']]
   if (isEmployer(viewer)) {
     const applicants = `查看报名（${job.appliedCount ?? 0}）`
-    if (job.status === 4 && isPaid(job))
+    if (job.status === jobState.OFF_SHELF && isPaid(job))
       return [
         ['onShelf', '重新上架'],
         ['refund', '申请退款', 'outline'],
         ['applicants', applicants, 'plain'],
       ]
-    return job.status === 2 || job.status === 3
+    return job.status === jobState.RECRUITING || job.status === jobState.FULL
       ? [
           ['offShelf', '下架', 'outline'],
           ['applicants', applicants],
@@ -97,8 +100,8 @@ function ownButtons(viewer: Viewer): FootButton[] {
   }
   if (mayStillApply(viewer) && knowsOwnership(viewer) && (viewer.detail.canApply === true || isVerified(viewer)))
     return [['apply', '确认报名']]
-  if (myStatus === 1) return [['cancel', '取消报名', 'outline']]
-  if (myStatus === 3) return [['order', '查看订单']]
+  if (myStatus === applicationState.WAITING) return [['cancel', '取消报名', 'outline']]
+  if (myStatus === applicationState.HIRED) return [['order', '查看订单']]
   return [['guide', guideText(viewer), myStatus ? 'plain' : undefined]]
 }
 

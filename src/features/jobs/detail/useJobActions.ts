@@ -18,7 +18,7 @@ import {
   toastDone,
   withRequestId,
 } from '../shared/client'
-import { priceText } from '../shared/texts'
+import { jobState, priceText } from '../shared/texts'
 import { guideStep, isEmployer, refundQuestion, type Action } from './rules'
 import type { useJobDetail } from './useJobDetail'
 
@@ -108,7 +108,7 @@ export function useJobActions({ load, viewer, jobId, applicationId }: ReturnType
       if (await modal({ title: '确认报名', content, confirmText: '确认报名' })) await sendApplication()
     },
     pay() {
-      if (viewer.value.job.status === 0) {
+      if (viewer.value.job.status === jobState.DRAFT) {
         if (isEmployer(viewer.value)) router.navigate({ path: '/wc/publish/index', query: ofJob() })
         else toast('请先在「我的招工单」提交发布')
       } else if (viewer.value.signedIn) router.navigate({ path: '/wc/pay/index', query: ofJob() })

@@ -4,11 +4,11 @@ import type { Page } from '@/platform/page'
 import { rowsOf } from '@/utils/request'
 import { until } from '@/utils/until'
 import { orNothing } from '../shared/client'
+import { applicationState } from '../shared/texts'
 
 /** Until this time, only the first matching job of the list is chosen. Later, any matching job is chosen. */
 const IN_ORDER_MS = 5000
 const LONGEST_MS = 15_000
-const APPLIED = 1
 
 /**
  * Finds a job with an applicant who waits for the employer's decision. No list contains this, so it sends one request
@@ -22,7 +22,7 @@ export async function findWaiting<Id extends string | number>(page: Page, jobIds
   const all = Promise.all(
     jobIds.map(async (jobId, at) => {
       const rows = await orNothing(rowsOf(employerApplications({ jobId })))
-      waits[at] = rows?.some(({ status }) => status === APPLIED)
+      waits[at] = rows?.some(({ status }) => status === applicationState.WAITING)
     }),
   )
   const pause = (ms: number) => new Promise<void>((resolve) => page.timeout(resolve, ms))

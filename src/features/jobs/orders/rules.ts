@@ -30,6 +30,9 @@ interface Status {
   action?: { step: Step; text: BySide }
 }
 
+/** Values of a job order's `status`. */
+export const jobOrderState = { BEFORE_WORK: 1, AT_WORK: 2, TO_CONFIRM: 3, TO_SETTLE: 4, COMPLETED: 5, CANCELLED: 6 }
+
 export const ORDER_STATUS: Record<number, Status> = {
   1: {
     text: '待上岗',
@@ -86,7 +89,13 @@ export function orderCard(order: JobOrder, isEmployer: boolean) {
     price: isGiven(order.unitPrice) ? priceText(order, { short: true }) : '',
     lines: [joined([days, shift]) || '用工时间待定', joined([place, status?.note(order)])],
     label: (status?.amount ?? ['预计实收', '预计支出'])[Number(isEmployer)],
-    amount: money(order.status === 6 ? order.refundAmount : isEmployer ? order.payableAmount : order.employeeAmount),
+    amount: money(
+      order.status === jobOrderState.CANCELLED
+        ? order.refundAmount
+        : isEmployer
+          ? order.payableAmount
+          : order.employeeAmount,
+    ),
   }
 }
 
@@ -139,11 +148,15 @@ export function statusWords(detail: Shown): { count?: string; tip?: string; note
 
 export function orderButtons(detail: Shown) {
   const { status } = detail.order
-  const findWork = status === 6 && detail.currentRole === 1
+  const findWork = status === jobOrderState.CANCELLED && detail.currentRole === 1
   return {
-    contact: may(detail, 'CONTACT_SERVICE') && status !== 2 && status !== 5 && !findWork,
+    contact:
+      may(detail, 'CONTACT_SERVICE') &&
+      status !== jobOrderState.AT_WORK &&
+      status !== jobOrderState.COMPLETED &&
+      !findWork,
     cancel: may(detail, 'CANCEL'),
-    complete: may(detail, 'CONFIRM_COMPLETE') && status === 3,
+    complete: may(detail, 'CONFIRM_COMPLETE') && status === jobOrderState.TO_CONFIRM,
     review: may(detail, 'REVIEW'),
     findWork,
   }
@@ -160,7 +173,8 @@ const CHANNELS: Record<string, string> = {
 }
 
 function custodyText({ status, refundStatus, refundAmount, payableAmount }: JobOrder) {
-  if (status !== 6) return status === 5 ? '已分账' : `已托管 ${money(payableAmount)}`
+  if (status !== jobOrderState.CANCELLED)
+    return status === jobOrderState.COMPLETED ? '已分账' : `已托管 ${money(payableAmount)}`
   return refundStatus === 3 ? `已全额退回 ${money(refundAmount)}` : refundStatus === 2 ? '退款处理中' : '未托管'
 }
 
@@ -168,7 +182,7 @@ const timeFact = (label: string, time?: string): Fact => time && [label, dateTim
 
 export function orderCards(detail: Shown) {
   const { order, job, settlement, applyTime, hireTime, payTime } = detail
-  const [waiting, cancelled] = [order.status === 1, order.status === 6]
+  const [waiting, cancelled] = [order.status === jobOrderState.BEFORE_WORK, order.status === jobOrderState.CANCELLED]
   const unit = job.priceUnit ?? ''
   const quantity = isGiven(job.quantity)
     ? joined([`${Number(job.quantity)}`, /\/(.*)/.exec(unit)?.[1].trim()], ' ')

@@ -3,7 +3,7 @@ import { toCents, toYuan } from '@/utils/money'
 import type { Answer } from '@/utils/request'
 import { LEVELS } from '../region/chain'
 import { givenId } from '../shared/client'
-import { dayOf, isGiven, isWholePeriod, parsePeriods } from '../shared/texts'
+import { dayOf, isGiven, isWholePeriod, jobState, parsePeriods } from '../shared/texts'
 
 export const blankForm = () => ({
   jobId: '',
@@ -148,7 +148,7 @@ export const REGION_LEVELS: { level: keyof PlaceNames; label: string; placeholde
 
 /** Returns why a job cannot be edited, or undefined if it can. */
 export function whyNotEditable({ status, paymentStatus }: Job, reshelf: boolean) {
-  const [isOffShelf, isHeld] = [Number(status) === 4, Number(paymentStatus) === 1]
+  const [isOffShelf, isHeld] = [Number(status) === jobState.OFF_SHELF, Number(paymentStatus) === 1]
   if (!Number(status) || (reshelf && isOffShelf && isHeld)) return undefined
   return isOffShelf && !isHeld
     ? '该招工单已申请退款或已退款，不可重新上架；如需再次招工请重新发布。'

@@ -20,7 +20,7 @@ import {
   toastError,
   withRequestId,
 } from '../shared/client'
-import { isWholePeriod, money } from '../shared/texts'
+import { isWholePeriod, jobState, money } from '../shared/texts'
 import {
   blankForm,
   blankPeriod,
@@ -151,9 +151,10 @@ export function usePublishing() {
   async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
-    if (Number(job.status) === 1) return goPay({ ...job, jobId: jobId || writing.form.jobId }, unsent)
+    if (Number(job.status) === jobState.TO_PAY) return goPay({ ...job, jobId: jobId || writing.form.jobId }, unsent)
     dropDraft()
-    const isBack = reshelf.value && unsent !== undefined && [2, 3].includes(Number(job.status))
+    const isBack =
+      reshelf.value && unsent !== undefined && [jobState.RECRUITING, jobState.FULL].includes(Number(job.status))
     await modal({
       showCancel: false,
       ...(isBack ? { title: '已重新上架', content: unsent } : { title: '无法编辑', content }),

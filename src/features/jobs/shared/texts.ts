@@ -12,6 +12,13 @@ export type Fact = [label: string, value: Maybe, look?: Tone | 'total'] | false 
 /** Worker (员工), individual employer and company employer (顾户). */
 export const ROLE_NAMES: Record<number, string> = { 1: '员工', 2: '个人顾户', 3: '企业顾户' }
 export const WORK_TYPES: Record<number, string> = { 1: '临时工', 2: '钟点工' }
+/** Values of a job's `status`. */
+export const jobState = { DRAFT: 0, TO_PAY: 1, RECRUITING: 2, FULL: 3, OFF_SHELF: 4 }
+/** Values of `status` in a verification (认证), and of a role's `verifyStatus`. */
+export const verifyState = { NOT_SUBMITTED: 0, UNDER_REVIEW: 1, VERIFIED: 2, REJECTED: 3, WITHDRAWN: 4 }
+/** Values of an application's `status` (报名). */
+export const applicationState = { WAITING: 1, REJECTED: 2, HIRED: 3, CANCELLED: 4 }
+
 export const SETTLEMENTS = { BY_ORDER: '按单结算', BY_QUANTITY: '完单结 · 按用工量' }
 const JOB_STATUS = ['待发布', '待支付', '招工中', '已招满', '已下架', '已关闭', '已到期']
 
@@ -103,7 +110,9 @@ export function workTime(job: Job, { rest = '' } = {}) {
 
 /** Whether the escrow (托管) of a job is paid. Without a payment status, recruiting and full jobs count as paid. */
 export const isPaid = (job?: Job | null) =>
-  isGiven(job?.paymentStatus) ? Number(job?.paymentStatus) === 1 : [2, 3].includes(Number(job?.status))
+  isGiven(job?.paymentStatus)
+    ? Number(job?.paymentStatus) === 1
+    : [jobState.RECRUITING, jobState.FULL].includes(Number(job?.status))
 export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
 export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
 /** Returns a job's town, or '' for a whole district, which is stored with its own name as the town. */

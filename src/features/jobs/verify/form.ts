@@ -1,7 +1,7 @@
 import type { JobVerification, Period, PlaceNames, VerifyBody } from '@/api/workcore/records'
 import { appSettings } from '@/config/settings'
 import { storedArea } from '../region/area'
-import { dateTime, parsed, parsePeriods } from '../shared/texts'
+import { dateTime, parsed, parsePeriods, verifyState } from '../shared/texts'
 
 const TEXTS = [
   'realName',
@@ -44,9 +44,8 @@ export type VerifyForm = Record<TextKey, string> & {
 export const WEEKDAYS = [...'一二三四五六日'].map((day, at) => ({ value: String(at + 1), label: `周${day}` }))
 export const AGE_RULE = '年龄需大于 18 岁且小于 60 岁'
 export const isValidAge = (age: string | number) => Number(age) > 18 && Number(age) < 60
-const [NOT_SUBMITTED, REJECTED, WITHDRAWN] = [0, 3, 4]
 export const isEditable = ({ status }: JobVerification) =>
-  [NOT_SUBMITTED, REJECTED, WITHDRAWN].includes(Number(status ?? 0))
+  [verifyState.NOT_SUBMITTED, verifyState.REJECTED, verifyState.WITHDRAWN].includes(Number(status ?? 0))
 
 export function formatServiceRange({ district, town }: { district?: string; town?: string }) {
   const name = town?.trim()

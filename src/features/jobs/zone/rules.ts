@@ -1,7 +1,7 @@
 import type { Job, JobNotification, JobRole } from '@/api/workcore/records'
 import type { Tone } from '@/components/controls/types'
 import type { Answer } from '@/utils/request'
-import { dateTime } from '../shared/texts'
+import { dateTime, verifyState } from '../shared/texts'
 
 const publishedAt = (job: Job) => job.createTime || job.publishTime || ''
 const distanceOf = (job: Job) => Number(job.distanceKm) || Number.MAX_SAFE_INTEGER
@@ -34,11 +34,11 @@ const MATERIALS: Record<number, string> = { 1: '实名 + 健康证 + 银行卡',
 export function roleRow(role: JobRole): { badge: string; tone: Tone; line: string; button: string } {
   const materials = MATERIALS[role.roleType]
   if (role.verified) return { badge: '可切换', tone: 'green', line: `已认证 · ${materials ?? ''}`, button: '切换' }
-  if (role.verifyStatus === 1) {
+  if (role.verifyStatus === verifyState.UNDER_REVIEW) {
     const since = role.submitTime ? `已提交 ${dateTime(role.submitTime).slice(5, 16)}` : '请耐心等待结果'
     return { badge: '待审核', tone: 'orange', line: `审核中 · ${since}`, button: '查看进度' }
   }
-  if (role.verifyStatus === 3)
+  if (role.verifyStatus === verifyState.REJECTED)
     return {
       badge: '已驳回',
       tone: 'red',
