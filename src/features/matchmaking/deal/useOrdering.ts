@@ -12,7 +12,7 @@ import { dataOf, isOutcomeUnknown, Refusal, sayNothing, type Answer } from '@/ut
 import { useSubmit } from '@/utils/submit'
 import { clearRequestId, failsWith, genRequestId, OFFLINE } from '../shared/client'
 import { codeOf, fails, usableId } from '../shared/steps'
-import { fmtMoney } from '../shared/texts'
+import { fmtMoney, lyOrderState } from '../shared/texts'
 
 const ORDERED = '订单已提交，请到「我的订单」查看'
 export const EXPIRED = '价格已过期，请重新核算'
@@ -49,7 +49,10 @@ export function useOrdering() {
     if (!orderId) return toast(ORDERED)
     clearRequestId('order', itemId)
     toast(page.isTop ? '订单已生成，正在跳转' : ORDERED)
-    return page.leave(`${orderStatus === 2 ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`, 400)
+    return page.leave(
+      `${orderStatus === lyOrderState.TO_PAY ? '/ly/pay/index' : '/ly/order/confirm'}?orderId=${orderId}`,
+      400,
+    )
   }
 
   /** Whether an existing order has another matchmaker or price than the quote on this page. */
@@ -86,7 +89,7 @@ export function useOrdering() {
       const isThere = isOrdered(failure)
       // The order may exist although its response was lost.
       const order = isThere || isOutcomeUnknown(failure) ? await findOrder() : undefined
-      if (order && (isThere || order.orderStatus === 2)) return goToFormer(order)
+      if (order && (isThere || order.orderStatus === lyOrderState.TO_PAY)) return goToFormer(order)
       if (isThere) return toast('该匹配项已下单，请到「我的订单」查看')
       fails('下单失败')(failure)
       if (codeOf(failure) === 'QUOTE_VERSION_STALE') await price.reload()

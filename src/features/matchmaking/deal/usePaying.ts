@@ -11,7 +11,7 @@ import { useSubmit } from '@/utils/submit'
 import type { Amount } from '@/utils/types'
 import { clearRequestId, failsWith, genRequestId, tell } from '../shared/client'
 import { fails, ofOrder, usableId } from '../shared/steps'
-import { dotted, fmtMoney } from '../shared/texts'
+import { dotted, fmtMoney, packageOrderState } from '../shared/texts'
 
 const BALANCE = 4
 const WINDOW_MS = 15 * 60_000
@@ -40,7 +40,7 @@ const forPackage = (moNo: string) => ({
   async load(): Promise<Bill> {
     const order = await dataOf(memberOrderDetail({ moNo }))
     const line = order.packageName && dotted(order.packageName, order.moNo)
-    return { amount: order.payAmt ?? 0, line, paid: Number(order.orderStatus) === 2 }
+    return { amount: order.payAmt ?? 0, line, paid: Number(order.orderStatus) === packageOrderState.PAID }
   },
   notesTitle: '会员须知',
   notes: [

@@ -3,11 +3,9 @@ import { memberStorage } from '@/platform/storage'
 import { isBlank, isCardNumber } from '@/utils/checks'
 import { memberNote } from '@/utils/memberNotes'
 import type { Id } from '@/utils/types'
-import { isLongIdNumber } from '../shared/texts'
+import { isLongIdNumber, profileState } from '../shared/texts'
 
-/** Profile status "returned for supplements" (退回补件). `supplementRequired` may be missing then. */
-export const RETURNED = 5
-const REJECTED = [3, 4]
+const TO_CORRECT = [profileState.REJECTED, profileState.ALSO_REJECTED, profileState.RETURNED]
 
 export const basicFormOf = (profile: LyProfile) => ({
   avatar: profile.avatarUrl || profile.avatar || '',
@@ -26,7 +24,7 @@ export const basicFormOf = (profile: LyProfile) => ({
 export type BasicForm = ReturnType<typeof basicFormOf>
 
 export const needsResubmit = ({ profileStatus, supplementRequired }: LyProfile) =>
-  Number(supplementRequired) === 1 || [...REJECTED, RETURNED].includes(Number(profileStatus))
+  Number(supplementRequired) === 1 || TO_CORRECT.includes(Number(profileStatus))
 export const isEditable = (profile: LyProfile) => !Number(profile.profileStatus) || needsResubmit(profile)
 
 /** Returns the age in full years by the birth date in the ID number, else the stored age. */

@@ -2,9 +2,8 @@ import { profileDetail, profileSave } from '@/api/zozorazor/ly'
 import type { ProfileFields } from '@/api/zozorazor/records'
 import { accepted, dataOf, isOutcomeUnknown, Refusal } from '@/utils/request'
 import type { Id } from '@/utils/types'
+import { profileState } from '../shared/texts'
 import { clearPendingBasic, refusePendingBasic } from './basic'
-
-const IN_AUDIT = 1
 
 /** Saves profile fields. If the response to an audit submission is lost, checks whether the profile is in audit. */
 export async function sendProfile(userId: Id | undefined, fields: ProfileFields, submitAudit: boolean) {
@@ -14,7 +13,7 @@ export async function sendProfile(userId: Id | undefined, fields: ProfileFields,
     const isUnknown = isOutcomeUnknown(failure)
     if (failure instanceof Refusal && !isUnknown && 'idcardNo' in fields) refusePendingBasic(userId)
     const now = submitAudit && isUnknown && (await dataOf(profileDetail()).catch(() => null))
-    if (!now || Number(now.profileStatus) !== IN_AUDIT) throw failure
+    if (!now || Number(now.profileStatus) !== profileState.IN_AUDIT) throw failure
   }
   if ('idcardNo' in fields) clearPendingBasic(userId)
 }

@@ -1,13 +1,18 @@
 import type { LyOrder, Opinion } from '@/api/zozorazor/deals'
-import { fmtDay } from '../shared/texts'
+import { fmtDay, lyOrderState } from '../shared/texts'
 
 export function stepsOf({ payTime, orderStatus, disputeDeadline, settleTime }: LyOrder) {
-  const met = orderStatus >= 6
+  const met = orderStatus >= lyOrderState.MET
   return [
     { name: '支付托管', desc: payTime ? '资金已托管' : '待支付', done: !!payTime },
     { name: '见面确认', desc: met ? '双方已确认到场' : '待双方确认', done: met },
     { name: '争议期', desc: disputeDeadline ? `至 ${fmtDay(disputeDeadline)}` : '确认到场后开启', done: met },
-    { name: '结算打款', desc: settleTime ? '已结算至红娘' : '待结算', done: !!settleTime, current: orderStatus === 6 },
+    {
+      name: '结算打款',
+      desc: settleTime ? '已结算至红娘' : '待结算',
+      done: !!settleTime,
+      current: orderStatus === lyOrderState.MET,
+    },
   ]
 }
 

@@ -10,6 +10,7 @@ import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { fails, ofOrder, usableId } from '../shared/steps'
+import { lyOrderState } from '../shared/texts'
 import { REVIEWS } from './rules'
 
 export function useSettlement() {
@@ -35,7 +36,7 @@ export function useSettlement() {
     },
   })
   const isReviewed = computed(() => reviews.every(({ written }) => written))
-  const isSummary = computed(() => load.data?.orderStatus === 8 && isReviewed.value)
+  const isSummary = computed(() => load.data?.orderStatus === lyOrderState.COMPLETED && isReviewed.value)
   /** Reviews that can be written now. Empty until the existing ones have loaded, and while the order accepts none. */
   const open = computed(() =>
     (known.data || known.failed) && load.data?.canReview !== 0 ? reviews.filter(({ written }) => !written) : [],

@@ -1,6 +1,7 @@
 import type { Guide, Identity, Workbench } from '@/api/zozorazor/records'
 import type { Tone } from '@/components/controls/types'
 import type { RoutePath } from '@/platform/page'
+import { profileState } from '../shared/texts'
 
 const ALIASES = new Map<string, RoutePath>([
   ['/ly/home', '/ly/home/index'],
@@ -67,14 +68,14 @@ export function guidesOf({ guides }: Workbench, closed?: { at: number; signature
 export function headOf(who: Identity) {
   const { realNameMask, nickname, profileStatus, verifyStatusDesc } = who
   const badges: { text: string; tone: Tone }[] = [
-    { text: who.profileStatusDesc || '档案未提交', tone: profileStatus === 2 ? 'green' : 'orange' },
+    { text: who.profileStatusDesc || '档案未提交', tone: profileStatus === profileState.APPROVED ? 'green' : 'orange' },
     who.memberFlag ? { text: who.memberName || '会员', tone: 'orange' } : { text: '当前非会员', tone: 'grey' },
   ]
   if (who.realnameEnabled !== false && verifyStatusDesc && verifyStatusDesc !== '未启用')
     badges.unshift({ text: verifyStatusDesc, tone: who.verifyStatus === 1 ? 'green' : 'grey' })
   return {
     initial: [...(realNameMask || nickname || '缘')][0],
-    name: (profileStatus === 2 && realNameMask) || nickname || 'vu用户',
+    name: (profileStatus === profileState.APPROVED && realNameMask) || nickname || 'vu用户',
     meta: [who.genderDesc, who.age && `${who.age} 岁`, who.regionName].filter(Boolean).join(' · ') || '资料待完善',
     badges,
   }
@@ -83,14 +84,14 @@ export function headOf(who: Identity) {
 /** Returns the next step for the profile, or undefined while it is in audit or approved. */
 export function profileStepOf({ identity, progress }: Workbench) {
   const state = Number(identity?.profileStatus)
-  if (state === 1 || state === 2) return
+  if (state === profileState.IN_AUDIT || state === profileState.APPROVED) return
   const told = (lead: string, reason: string | undefined, fallback: string) =>
     reason?.trim() ? lead + reason.trim() : progress?.summary || fallback
-  if (state === 3 || state === 4) {
+  if (state === profileState.REJECTED || state === profileState.ALSO_REJECTED) {
     const summary = told('驳回原因：', identity?.rejectReason, '资料审核未通过，请修改后重新提交')
     return { action: '去修改', path: '/ly/inherit/todo', summary }
   }
-  if (state === 5 || Number(progress?.supplementRequired) === 1) {
+  if (state === profileState.RETURNED || Number(progress?.supplementRequired) === 1) {
     const summary = told('退回原因：', progress?.supplementReason, '资料被退回，请按要求补充后重新提交')
     return { action: '去补件', path: '/ly/inherit/todo', summary }
   }
