@@ -2,6 +2,8 @@ import type { OrderHead, OrderProduct } from '@/api/business/seller/orderInfo'
 import { UNION_SHOP } from '@/features/seller/shared/shop'
 
 export const kind = { PHYSICAL: 1, VIRTUAL: 2, AT_SHOP: 4, BOOKING: 5 } as const
+/** Values of `orderState`. */
+export const state = { CANCELLED: 0, TO_PAY: 10, PAID: 20, SHIPPED: 30, COMPLETED: 40 }
 export const PICK_UP = 2
 export const DINE_IN = 3
 
@@ -12,8 +14,8 @@ export const isBooking = ({ isVirtualGoods }: OrderHead) => isVirtualGoods === k
 
 const factsOf = (order: OrderHead, webStoreType: number) => ({
   ...order,
-  paid: order.orderState === 20,
-  shipped: order.orderState === 30,
+  paid: order.orderState === state.PAID,
+  shipped: order.orderState === state.SHIPPED,
   physical: order.isVirtualGoods === kind.PHYSICAL,
   virtual: order.isVirtualGoods === kind.VIRTUAL,
   booking: isBooking(order),
@@ -26,7 +28,7 @@ type Rule = [text: string, action: Action, when: When]
 const ready: When = (o) => o.paid && !o.booking && o.isShowDeliverButton && !o.union
 const sent: When = (o) => o.shipped && o.physical && !o.fetched
 
-const TRACK: Rule = ['查看物流', 'track', (o) => (o.shipped || o.orderState === 40) && !o.booking]
+const TRACK: Rule = ['查看物流', 'track', (o) => (o.shipped || o.orderState === state.COMPLETED) && !o.booking]
 const HAND_OVER: Rule[] = [
   ['发货', 'deliver', (o) => ready(o) && o.fetched && o.virtual],
   ['确认核销', 'deliver', (o) => ready(o) && o.fetched && !o.virtual],
@@ -75,7 +77,7 @@ export const barButtons = offered(BAR)
 
 /** Whether a button is highlighted: tracking for a shipped order, delivery for any other. */
 export const isLoud = (action: Action, { orderState }: OrderHead) =>
-  action === (orderState === 30 ? 'track' : 'deliver')
+  action === (orderState === state.SHIPPED ? 'track' : 'deliver')
 
 export const offers = (order: OrderHead, wanted: BookingAction) =>
   BOOKING.some(([, action, when]) => action === wanted && when(factsOf(order, 1)))

@@ -23,6 +23,7 @@ import { duplicateGuard } from '@/utils/duplicateGuard'
 import { accepted, dataOf, isRefusal, Refusal, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasJustCorrected } from '@/utils/taps'
+import { state } from '../buttons'
 import { endAtList } from '../endAtList'
 import { ARRIVE_MS, mergeSources, PICK_UP_MS, type DeliveryForm, type Sources } from './form'
 import { bodyOf, faultOf, offeredStyles } from './styles'
@@ -46,7 +47,7 @@ const DELIVERY = [
 export function useDelivery() {
   const page = usePage()
   const { orderSn, orderState, from } = page.requireQuery('orderSn')
-  const isShipped = Number(orderState) === 30
+  const isShipped = Number(orderState) === state.SHIPPED
   const quietly = <Data>(load: () => Promise<Data>, immediate = true) =>
     useLoad(load, { immediate, report: sayNothing })
 
@@ -255,7 +256,10 @@ export function useDelivery() {
     // The tracking page leads here only after the delivery was cancelled or has expired.
     // A seller who has booked another courier has already confirmed this.
     const replacesCourier =
-      from !== 'tracking' && !booked && draft.order.orderState === 30 && draft.order.logisticStyle === 'platform'
+      from !== 'tracking' &&
+      !booked &&
+      draft.order.orderState === state.SHIPPED &&
+      draft.order.logisticStyle === 'platform'
     if (replacesCourier && (!(await sendsAnew(SENT_BY_COURIER)) || (await isChanged()))) return
     const body = bodyOf(draft)
     if (isCourier) bookedFor.set(seenReceiver)
@@ -273,8 +277,8 @@ export function useDelivery() {
   // The order was sent from another phone, or by a request whose response was lost.
   watch(
     () => order.data?.orderState,
-    (state) => {
-      if (state === undefined || state === 20 || (isShipped && state === 30) || pay.isPaid.value) return
+    (now) => {
+      if (now === undefined || now === state.PAID || (isShipped && now === state.SHIPPED) || pay.isPaid.value) return
       isOver = true
       toast(`订单已是“${order.data!.orderStateValue}”，无需再发货`)
       leave()

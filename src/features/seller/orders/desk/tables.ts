@@ -1,6 +1,7 @@
 import type { AfterSaleFilter } from '@/api/business/seller/afterSale'
 import type { OrderFilter } from '@/api/business/seller/orderInfo'
 import type { FilterField } from '@/components/lists/filters'
+import { state } from '../buttons'
 
 export const ORDER_TABS = [
   { label: '全部', asks: {} },
@@ -12,7 +13,7 @@ export const ORDER_TABS = [
   { label: '已取消', asks: { orderState: 0 } },
 ]
 
-export const firstTab = (orderState?: string) => (orderState ? (Number(orderState) === 30 ? 4 : 3) : 0)
+export const firstTab = (orderState?: string) => (orderState ? (Number(orderState) === state.SHIPPED ? 4 : 3) : 0)
 
 interface CaseTab {
   label: string
