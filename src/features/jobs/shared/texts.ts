@@ -12,11 +12,11 @@ export type Fact = [label: string, value: Maybe, look?: Tone | 'total'] | false 
 /** Worker (员工), individual employer and company employer (顾户). */
 export const ROLE_NAMES: Record<number, string> = { 1: '员工', 2: '个人顾户', 3: '企业顾户' }
 export const WORK_TYPES: Record<number, string> = { 1: '临时工', 2: '钟点工' }
-/** Values of a job's `status`. */
+/** Some values of a job's `status`. `JOB_STATUS` has them all. */
 export const jobState = { DRAFT: 0, TO_PAY: 1, RECRUITING: 2, FULL: 3, OFF_SHELF: 4 }
 /** Values of `status` in a verification (认证), and of a role's `verifyStatus`. */
 export const verifyState = { NOT_SUBMITTED: 0, UNDER_REVIEW: 1, VERIFIED: 2, REJECTED: 3, WITHDRAWN: 4 }
-/** Values of an application's `status` (报名). */
+/** Values of an application's (报名) `status`. */
 export const applicationState = { WAITING: 1, REJECTED: 2, HIRED: 3, CANCELLED: 4 }
 
 export const SETTLEMENTS = { BY_ORDER: '按单结算', BY_QUANTITY: '完单结 · 按用工量' }

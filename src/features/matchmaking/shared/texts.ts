@@ -4,13 +4,13 @@ import { toCents, toYuan } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 
 /**
- * Values of `profileStatus`. Both REJECTED and ALSO_REJECTED mean 已驳回. RETURNED is 退回补件: `supplementRequired` may
- * be missing then.
+ * Some values of `profileStatus`. REJECTED and ALSO_REJECTED both mean 已驳回. RETURNED means 退回补件, even if
+ * `supplementRequired` is missing.
  */
 export const profileState = { IN_AUDIT: 1, APPROVED: 2, REJECTED: 3, ALSO_REJECTED: 4, RETURNED: 5 }
-/** Values of `orderStatus` in an order for a match. MET: both members have confirmed the meeting. */
+/** Some values of `orderStatus` in an order for a match. MET: both members have confirmed the meeting. */
 export const lyOrderState = { TO_PAY: 2, MET: 6, COMPLETED: 8 }
-/** Values of `orderStatus` in an order for a membership package. */
+/** Some values of `orderStatus` in an order for a membership package. */
 export const packageOrderState = { TO_PAY: 1, PAID: 2 }
 
 export const fmtMoney = (value?: Amount | null) => ((value ?? '') === '' ? '-' : `¥${toYuan(toCents(value))}`)

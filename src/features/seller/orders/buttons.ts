@@ -2,7 +2,7 @@ import type { OrderHead, OrderProduct } from '@/api/business/seller/orderInfo'
 import { UNION_SHOP } from '@/features/seller/shared/shop'
 
 export const kind = { PHYSICAL: 1, VIRTUAL: 2, AT_SHOP: 4, BOOKING: 5 } as const
-/** Values of `orderState`. */
+/** Some values of `orderState` in a seller's order. */
 export const state = { CANCELLED: 0, TO_PAY: 10, PAID: 20, SHIPPED: 30, COMPLETED: 40 }
 export const PICK_UP = 2
 export const DINE_IN = 3
