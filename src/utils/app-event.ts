@@ -53,7 +53,7 @@ function shareHere({ type, webUrl, shareTitle, shareText, imageUrl, shareImg64 =
   if (outcome) outcome.catch(nothing)
 }
 
-/** Returns the record that the functions from `closeWebViewQel` on need; undefined if the host app has stored none. */
+/** Returns the first argument of `closeWebViewQel` and the functions below it. Undefined if no host app stored it. */
 export const hostRecord = (): HostRecord | undefined => {
   const record = storage.get<HostRecord>('saveAppInfo')
   return record?.fromQelApp ? record : undefined

@@ -46,7 +46,7 @@ const LONGEST_PHONE = 11
 
 /**
  * Keeps the digits and hyphens of a phone number. A mobile number also loses its hyphens and a leading "86", which
- * phones fill in. A longer number is not cut, because that would make another number: `phoneFault` refuses it.
+ * phones fill in. A number that is too long is not cut, because that would make another number. The form refuses it.
  */
 export function phoneText(typed: string) {
   const text = typed.replace(/[^\d-]/g, '')

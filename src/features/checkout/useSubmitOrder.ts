@@ -42,12 +42,12 @@ import type { usePricing } from './usePricing'
 const REFUSED = 267
 const NOTICE_MS = 2000
 const PATIENCE_MS = 8000
-/** States of a refused order check that open a list: of missing goods or, for 7, of new prices. */
+/** States of a refused order check that open a list. 7: goods with new prices. Others: goods that cannot be bought. */
 const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
 
 interface Hooks {
-  /** Opens a popup: 0 lists missing goods or new prices, 1 says that a promotion has changed. */
+  /** Opens a popup: 0 lists the goods that prevent the order, 1 says that a promotion has changed. */
   explain: (popup: 0 | 1) => void
   /** Shows the regions to which the goods are not delivered. */
   showRegions: () => void

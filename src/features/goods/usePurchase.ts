@@ -55,8 +55,8 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
   }
 
   /**
-   * Whether a stay lacks its days. If so, shows a toast, and opens the goods page if this page has no calendar. Tickets
-   * have no list of days and need none.
+   * Whether a stay lacks its days. If so, shows a toast. If this page has no calendar, also opens the ordinary goods
+   * page, which has one. Tickets have no list of days and need none.
    */
   function lacksStay() {
     const { goodsData, calendarData, rules, productId, goodsId, preParam } = state

@@ -130,7 +130,7 @@ function useQuestions(storeId: string) {
     }),
   })
 
-  /** Opens the questions. Each opening also adds the next page. If there is only one page, it reloads. */
+  /** Opens the questions. Each further opening adds the next page or, if there is only one, reloads it. */
   function open() {
     if (!requireLogin()) return false
     isOpen.value = true

@@ -5,8 +5,8 @@ const MOST_BYTES = 213
 const FINDER = [true, false, true, true, true, false, true]
 
 /**
- * Rates how hard a QR code is to scan (lower is better). Differs on purpose from the rating inside `encode`: it counts
- * areas of one colour, not lines.
+ * Rates how hard a QR code is to scan; lower is better. It differs on purpose from the rating inside `encode`: here,
+ * areas of one colour count, not lines.
  */
 export function penalty(modules: boolean[][]) {
   let score = 0
