@@ -120,7 +120,7 @@ export async function request<T = unknown>(options: RequestOptions): Promise<Ans
   const expired = body?.code === EXPIRED || body?.state === EXPIRED
   const isFollowers = url.includes(FOLLOWERS)
   if (isFollowers) console.log(url)
-  // For followed shops, and for members without a matchmaking account, the caller handles `EXPIRED`: no login opens.
+  // Open no login page for guests who see recommended shops, nor for members without a matchmaking account.
   if (!expired || isFollowers || (MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号')) return body
   return expireLogin()
 }
