@@ -53,7 +53,7 @@ function openFirstPage() {
   router.relaunch(ENTRY)
 }
 
-/** If the address names a seller page, signs in and switches to the seller's side before that page opens. */
+/** If the address names a seller page, first opens the login page or switches to the seller's side. */
 function openSellerPage() {
   const page = router.current
   const { path, query } = page
@@ -101,7 +101,7 @@ export function launch() {
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
   // A new start, or a reload with buyer pages only, begins on the buyer's side. Pages under `/seller_` keep the stored
-  // side, because the pages for opening a shop belong to both sides.
+  // side, because the pages for opening a shop belong to both sides. So does the empty page list of `/demo/enter`.
   const isBuyers = !places || (places.length > 0 && !places.some(({ path }) => path.startsWith('/seller_')))
   useStore().setUserType(isBuyers ? 'member' : session.side)
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })

@@ -24,7 +24,7 @@ fill(globalThis, 'reportError', (error: unknown) => {
   })
 })
 
-// Imitates `inert`: it blocks taps and removes the focus. Tests of the demo backend run without `HTMLElement`.
+// Imitates `inert`: blocks taps and removes the focus. Skipped in tests of the demo backend, which lack `HTMLElement`.
 if ('HTMLElement' in globalThis && !('inert' in HTMLElement.prototype)) {
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     configurable: true,

@@ -4,6 +4,7 @@ export interface PageSettings {
   /** The page draws its own title bar. */
   ownBar?: boolean
   pullDown?: boolean
+  /** 'off' does the same as `ownBar`. 'transparent' lays the title bar over the page. */
   titleView?: 'off' | 'transparent'
   titleColor?: 'white'
   bounce?: false
@@ -11,6 +12,7 @@ export interface PageSettings {
   swipeBack?: false
   /** The page below stays visible. */
   seeThrough?: boolean
+  /** Whether the keyboard moves or shrinks the page. Only the native shell uses this. */
   keyboard?: 'pan' | 'resize'
   /** Distance in pixels from the page's end at which 'bottom' fires. */
   bottomDistance?: number

@@ -3,8 +3,8 @@ import { firstNumber } from './calls'
 import { service } from './shell'
 
 /*
- * Apps that can show this app inside themselves. One is the maker's host app, another app by the same maker. Its
- * `mobileType` is 2 on Android (an interface object), any other value on iOS (a message bridge).
+ * Calls to the apps that can show this app. One of them is the host app, by the same maker. Its `mobileType` is 2 on
+ * Android, where it adds the object `vUdevEdizoz`. Any other value means iOS, where it adds a message bridge.
  */
 export type MobileType = number | string | undefined
 type Answer = (value: unknown) => void

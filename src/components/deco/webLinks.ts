@@ -84,7 +84,7 @@ export async function openWebLink(
   if (!openOwnPage(address)) await openOutside({ address, query }, link, place, chain)
 }
 
-/** Opens a web link of a shop's headline. Unlike `openWebLink`, it does not detect campus pages or the own site. */
+/** Opens a web link of a headline. Unlike `openWebLink`, it does not detect campus pages or the own site. */
 export async function openHeadlineWebLink({ value, link }: Tap, place: Pick<LinkPlace, 'needLogin'>) {
   if (value) await openOutside(readLink(value, ''), { ...link, title: undefined }, place)
 }

@@ -7,7 +7,7 @@ import { $back } from '@/utils/navigation'
 import { accepted, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** Values of `source` in the query, which decides what a tap on an address does. Without it a tap does nothing. */
+/** Values of `source` in the query: order lists and chats send 2, an order's page 3. Without it, a tap does nothing. */
 const PICK = 1
 const CHANGE_ORDER = 2
 const CHANGE_ORDER_BELOW = 3

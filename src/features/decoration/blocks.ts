@@ -158,8 +158,8 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId
     awaiting: (item: DecoItem): DecoItem => (sourceOf(item) ? { ...item, waiting: true } : item),
 
     /**
-     * Loads the marked blocks; with `anew`, all of them. `known` is false for a stored decoration: its seckill may be
-     * yesterday's. The seckill's response is then kept back until the next call with `known`.
+     * Loads the marked blocks; with `anew`, all of them. `known` is false for the decoration stored on the last visit.
+     * Its seckill may be over, so the seckill's goods appear only if the new decoration has the same seckill.
      */
     fillBlocks({ anew = false, known = true } = {}) {
       for (const item of list.value ?? []) {

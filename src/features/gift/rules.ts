@@ -33,6 +33,7 @@ export const asOrder = (row: GiftListRow): OrderRow & { until: number } => ({
 export const showsAddress = ({ giftState = 0, showAddress }: BuyerOrder, side: Side) =>
   giftState >= gift.FREIGHT_DUE && (side === 'receive' || showAddress === 1)
 
+/** Returns the gift's id and creation time from the query. A scanned code has both in `scene`. */
 export function openingKey({ scene, orderGiftId = '', createTime }: Record<string, string | undefined>) {
   if (!scene) return { orderGiftId, createTime: safeDecode(createTime) }
   const [id, time = ''] = safeDecode(safeDecode(scene)).split(',')

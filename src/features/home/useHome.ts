@@ -26,7 +26,7 @@ interface Views {
   isCovered: () => boolean
 }
 
-/** Decides whether the home tab shows its decoration or a topic, and reloads its data each time it is shown. */
+/** Decides whether the home tab shows its decoration or a topic. The decoration reloads only on a pull-down. */
 export function useHome({ topic, markTab, isCovered }: Views) {
   const page = usePage()
   const homeType = ref(DECIDING)

@@ -15,7 +15,7 @@ import {
   sayNothing,
 } from '@/utils/request'
 
-/** Set after a login without a clear response: it may have added the guest cart, or failed because of it. */
+/** Set if a login may have added the guest cart, may have failed because of it, or could not include it. */
 const IN_DOUBT = 'cart_list_sent'
 /** Number of logins that the backend has refused since the last success. None of them has added the guest cart. */
 const REFUSALS = 'cart_list_refusals'
@@ -60,7 +60,7 @@ function leaveOut(failure: unknown) {
   return isTransient(failure)
 }
 
-/** After this number of server errors, the goods must be the cause, and are no longer retried. */
+/** Number of retries after a server error. If all fail, the goods must be the cause and are left out. */
 const MOST_TRIES = 5
 
 /**

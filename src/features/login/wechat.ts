@@ -47,7 +47,8 @@ export async function wechatLogin({
       spreaderKey,
     }
     const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))).catch(loginFailed))
-    // Not earlier: after a refusal, the user may log in another way. If a login had expired, its page stays the target.
+    // Change `fromurl` only now: after a refusal, the user may log in another way. If it has an
+    // `owner`, an expired login has stored it, and it stays.
     if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
     if (!record.redirect) return await completeLogin(page, record, { isTuiShou, report })
     storage.set(BIND_KEY, record.bindKey)

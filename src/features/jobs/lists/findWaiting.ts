@@ -5,7 +5,7 @@ import { rowsOf } from '@/utils/request'
 import { until } from '@/utils/until'
 import { orNothing } from '../shared/client'
 
-/** Until this time, only the first matching job of the list is chosen. Later, any matching job is chosen. */
+/** How long to wait for the first matching job of the list. After that, any matching job is chosen. */
 const IN_ORDER_MS = 5000
 const LONGEST_MS = 15_000
 const APPLIED = 1

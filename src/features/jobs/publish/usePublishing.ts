@@ -147,7 +147,7 @@ export function usePublishing() {
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }
 
-  /** Leaves the form if its job is no longer editable. `unsent`: text about lost edits after a submit, or ''. */
+  /** Leaves the form if its job is no longer editable. `unsent` is set after a submit: text about lost edits, or ''. */
   async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return

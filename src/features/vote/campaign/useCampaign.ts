@@ -20,6 +20,7 @@ export function useCampaign() {
   const shared = shallowRef<Shared | null>(null)
   const showsRemoved = ref(false)
 
+  // The application pages must not use another campaign's times.
   keepCampaign(undefined)
   const campaign: Load<Campaign> = useLoad(() => fetchCampaign(activityId), {
     onLoad(record) {

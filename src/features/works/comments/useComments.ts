@@ -95,7 +95,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     })
   }
 
-  /** Id of the comment or reply that was answered by the latest tap on "发送". */
+  /** Id of the comment or reply that the last tap on "发送" replied to. */
   let meant: Id | undefined
 
   function sendReplyComment(sent: () => void) {
