@@ -57,7 +57,7 @@ export function playlist(segments: Segment[], isWhole: boolean) {
 
 const clipFile = (name: string) => readFileSync(`demo/clips/${name}`)
 
-/** Returns current segments of a seeded broadcast, whose clip has been repeating since its start. */
+/** Returns 30 segments of a seeded, repeating clip. Playlists list the last 6, slow players can load the others. */
 function rolled({ film, createTime }: Live): Segment[] {
   if (!film) return []
   const round = cut(clipFile(film)).segments

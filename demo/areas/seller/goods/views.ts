@@ -109,7 +109,7 @@ function entryOf(world: World, goods: Goods): GoodsRecord {
   }
 }
 
-/** Returns a booking's price ranges. For a seeded one, days in a row with the same price form a range. */
+/** Returns a booking's price ranges. Seeded ones end when the next begins, because the form refuses single days. */
 function rangesOf({ pricePeriods, periods, products: [first] }: Goods): PricePeriod[] {
   if (pricePeriods) return pricePeriods
   const today = timeText().slice(0, 10)
