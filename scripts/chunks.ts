@@ -1,8 +1,8 @@
 import type { Plugin, Rolldown } from 'vite'
 
 /**
- * Combines the modules of the start, and those that at least 60 pages share. The others get one file for each set of
- * pages that share them.
+ * Combines the modules that the start needs, and those that at least 60 pages share. The others get one file for each
+ * set of pages that share them.
  */
 export const chunks: Rolldown.CodeSplittingOptions = {
   includeDependenciesRecursively: false,

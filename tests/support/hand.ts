@@ -24,7 +24,6 @@ export async function tap(place: Place, name: string | RegExp) {
   await waitUntilStill(place)
   await button(place, name).tap()
 }
-/** Returns the last field with this label. */
 export const field = (place: Place, label: string) => within(place).getByLabel(label, { exact: true }).last()
 export const fill = (place: Place, label: string, text: string) => field(place, label).fill(text)
 /** Types a word that the keyboard has not completed yet, as with pinyin, into the focused field. */

@@ -57,7 +57,10 @@ export function playlist(segments: Segment[], isWhole: boolean) {
 
 const clipFile = (name: string) => readFileSync(`demo/clips/${name}`)
 
-/** Returns 30 segments of a seeded, repeating clip. Playlists list the last 6, slow players can load the others. */
+/**
+ * Returns 30 segments of a seeded broadcast, whose clip repeats. The live playlist lists only the last ones, but slow
+ * players can still load the others. The replay lists all of them.
+ */
 function rolled({ film, createTime }: Live): Segment[] {
   if (!film) return []
   const round = cut(clipFile(film)).segments

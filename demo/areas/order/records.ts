@@ -4,7 +4,7 @@ import type { Address } from '../address/records'
 
 /** The `orderType` of an order in a pin group (拼团). */
 export const GROUP_BUY = 102
-/** The `orderSubState` of a presale (预售) or ladder group (阶梯团). An order paid in full skips `BALANCE_DUE`. */
+/** The `orderSubState` of a presale (预售) or ladder group (阶梯团). Presales without a deposit skip `BALANCE_DUE`. */
 export const stage = { DEPOSIT_DUE: 101, BALANCE_DUE: 102, PAID: 103 }
 
 export interface OrderLine {

@@ -44,7 +44,7 @@ export function makeWithdrawals(world: World) {
   const done = (days: number) => ({ state: 2, receiveState: 1, finishTime: timeText(ago(days) + DAY / 8) }) as const
   const rows: [days: number, CashAccount['accountCode'], amount: number, Partial<Withdrawal>][] = [
     [0.2, 'ALIPAY', 300, {}],
-    // The member can still accept the next two. This is possible for 24 hours, so they are recent.
+    // The member can still accept the money of the next two. They must be less than 24 hours old for this.
     [0.4, 'WXPAY', 120, { state: 2 }],
     [0.8, 'WXPAY', 60, { state: 2, wxType: 'MINIAPP' }],
     [12, 'ALIPAY', 500, done(12)],

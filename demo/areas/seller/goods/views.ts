@@ -109,7 +109,7 @@ function entryOf(world: World, goods: Goods): GoodsRecord {
   }
 }
 
-/** Returns a booking's price ranges. Seeded ones end when the next begins, because the form refuses single days. */
+/** Returns a booking's price ranges. Seeded ones include the next one's first day: the form refuses a single day. */
 function rangesOf({ pricePeriods, periods, products: [first] }: Goods): PricePeriod[] {
   if (pricePeriods) return pricePeriods
   const today = timeText().slice(0, 10)
