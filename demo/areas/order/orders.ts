@@ -142,7 +142,7 @@ export function releaseDiscounts(world: World, order: Order) {
   }
 }
 
-/** Gives back the stock, coupons, points and red packets of a cancelled order. The shop keeps a paid deposit. */
+/** Gives back the stock, coupons, points and red packets of a cancelled order, but no money. */
 function release(world: World, order: Order) {
   moveStock(world, order, 1)
   releaseDiscounts(world, order)
@@ -161,7 +161,7 @@ export function cancelOrder(world: World, order: Order, refuseReason: string, at
   world.announce('order-cancelled', order, at)
 }
 
-/** Cancels a paid order and refunds it to the balance. Refunds to payment apps only appear in the order's log. */
+/** Cancels a paid order. Money from the balance goes back to it. Other refunds only appear in the order's log. */
 export function refundOrder(world: World, order: Order, refuseReason: string) {
   if (order.orderState !== 20) refuse(255, '订单状态已变化，请刷新后再试')
   Object.assign(order, { orderState: 0, refuseReason })
