@@ -188,6 +188,15 @@ test('a seller’s ticked goods survive a search in the goods picker, and cleari
   await tap(page, '确定')
   await expect(front(page)).toContainText('青梅酒')
 
+  await tap(page, /添加商品/)
+  await front(page).getByRole('searchbox').fill('笋')
+  await tap(page, '搜索')
+  await expect(front(page).getByRole('checkbox', { name: /^青梅酒/ })).toBeHidden()
+  await tap(page, '确定')
+  await answerDialog(page, '确定后将不包含这些商品', '仍然确定')
+  await expect(front(page)).toContainText('笋')
+  await expect(front(page)).not.toContainText('青梅酒')
+
   await enter('/seller_spell/add', SELLER)
   await tap(page, /添加商品/)
   await tap(page, '搜索商品名称')
