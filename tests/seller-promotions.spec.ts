@@ -12,6 +12,7 @@ import {
   openTab,
   payFromBalance,
   pickPeriod,
+  expectNoSheet,
   expectText,
   expectToast,
   expectPath,
@@ -101,6 +102,10 @@ test('a seller sees the new state of an activity and of a group although the res
   await enter('/seller_spreader/index', SELLER)
   await tap(front(page).getByRole('article').first(), '设置佣金')
   await fill(page, '商品佣金', '1.5')
+  await tap(page, '关闭')
+  await expectNoSheet(page)
+  await tap(front(page).getByRole('article').first(), '设置佣金')
+  await expect(field(page, '商品佣金')).toHaveValue('1.5')
   await loseResponse(page, '*spreaderGoods/setCommission')
   await tap(page, '确定')
   await expectToast(page, '不确定是否已成功')
