@@ -50,8 +50,12 @@ test('the search panel stays open when the first list arrives, and closes with t
   expect(text()).toContain('笋干')
 })
 
-test('a search without a response closes the panel once its automatic retry succeeds', async () => {
+test.each([
+  ['while the first list is loading', false],
+  ['after the first list', true],
+])('a search without a response, %s, closes the panel once its automatic retry succeeds', async (_, isLater) => {
   const { text, search, lose, pass, respond } = await openSearch()
+  if (isLater) await respond('青梅酒')
   search()
   lose()
   await pass(2000)
