@@ -41,7 +41,7 @@ export function useDepository() {
   let holder: Holder = {}
   const sheet = ref<Sheet>()
   const briefly = { report: reportBriefly }
-  /** Whether to show messages about the account. After a background reload, they would cover why an action was refused. */
+  /** Whether to show messages about the account. After a background reload, they could hide why an action failed. */
   let isLoud = true
   const reportIfLoud: Report = (failure) => (isLoud ? reportBriefly : sayNothing)(failure)
   const ofAccount = (): { mbrCode: string } => ({ mbrCode: account.data?.mbrCode ?? '' })

@@ -22,7 +22,7 @@ interface Way {
 export function useFee(form: DeliveryForm, way: () => Way) {
   const page = usePage()
 
-  /** The last confirmed address. The form returns to it if the courier does not serve the new one. */
+  /** The address before the check. The form returns to it if the new one is refused. */
   let former: DeliveryForm['region']
   const served = useLoad(
     () => dataOf(mobileDisparkCityCheckDisparkCityOpen({ deliverCityCode: form.region!.cityCode })),
@@ -51,7 +51,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
   }
 
   let feeBefore: DeliveryForm['payAmount']
-  /** Whether the estimate may replace the fee. An empty field becomes the number 1 when it is left; typed fees are texts. */
+  /** Whether the seller has typed no fee. A field that was left empty has the number 1, but a typed fee is a text. */
   const isUntouched = () => form.payAmount === feeBefore || form.payAmount === 1
   const estimate = useLoad(
     () => {

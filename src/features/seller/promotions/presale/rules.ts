@@ -49,7 +49,7 @@ export const readPresale = (stored: PresellDetail, isEdit: boolean): PresaleForm
   }),
 })
 
-/** Takes goods from the picker. All their SKUs are switched on and keep the values that were typed for them. */
+/** Takes goods from the picker. Their SKUs are switched on and keep typed values. Stored goods stay as they are. */
 export const pickedForPresale = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
   rows.map((goods) => {
     const before = (goods as Partial<ChosenGoods<Terms>>).productList ?? []
