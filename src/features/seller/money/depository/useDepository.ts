@@ -62,13 +62,13 @@ export function useDepository() {
     async () => {
       const shop = await knownShop()
       holder = shop
+      isLoud = account.loading || !account.data
       return dataOf(ofSameMember(lcgAccountGetAccountDetail({ storeId: shop.storeId })), {})
     },
     {
       ...briefly,
       renews: true,
       onLoad(record) {
-        isLoud = account.loading
         storage.set('LCG', record)
         keepRemittance().catch(reportIfLoud)
         void bank.reload()
