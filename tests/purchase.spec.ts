@@ -187,7 +187,7 @@ test('a buyer’s new invoice title (发票抬头) keeps a long pasted account n
   await expect(account).toHaveValue('933050166713500000123456789012')
 })
 
-test('a number that a user pastes into a form loses its spaces, marks and country code, but nothing else', async ({
+test('a form keeps only the number from a pasted text, without spaces, other marks or the country code', async ({
   page,
   enter,
 }) => {

@@ -51,7 +51,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
   }
 
   let feeBefore: DeliveryForm['payAmount']
-  /** Whether the seller has typed no fee. A field that was left empty has the number 1, but a typed fee is a text. */
+  /** Whether the estimate may replace the fee. Leaving the field empty sets the number 1; a typed fee is a text. */
   const isUntouched = () => form.payAmount === feeBefore || form.payAmount === 1
   const estimate = useLoad(
     () => {
