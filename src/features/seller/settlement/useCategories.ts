@@ -14,11 +14,11 @@ interface Start {
   bound?: BoundCategory[] | null
 }
 
-/** Loads the category tree and the documents that its ticked categories require. */
+/** Loads the category tree, and the required documents for each first-level category with a tick. */
 export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   const register = useRegisterStore()
   const tree = computed(() => register.cate_list)
-  /** The categories that the user has ticked; `undefined` before the first tick. */
+  /** All ticked categories. `undefined` until the first tick or a restored draft. */
   const ticked = shallowRef<BoundCategory[]>()
   const isWhole = () => !!draft?.isWhole || !!treeLoad.data
   const setCacheInfo = () => saveBusinessDraft(toRaw(form), toRaw(tree.value), isWhole())
