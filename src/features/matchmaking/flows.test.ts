@@ -126,6 +126,23 @@ test('after a refused save, the first step can be left without a warning, but no
 })
 
 test.each([
+  ['a member', { userId: 7 }],
+  ['a new member without a user id', null],
+])('%s finds the first step as typed after a refused save', async (_, detail) => {
+  backend({ detail: ok(detail), save: { state: 255 } })
+  const typed = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
+  const papers = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: '160', weight: '50', education: 5, job: '教师' }
+  const { form, next } = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  Object.assign(form, typed, papers)
+  next()
+  await pass()
+  const reopened = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  expect(reopened.form).toMatchObject({ ...typed, ...papers })
+})
+
+test.each([
   [0, '医生', true],
   [1, '教师', false],
 ])('a reload keeps typed input unless the profile is in audit: status %i, job %s', async (profileStatus, job, asks) => {

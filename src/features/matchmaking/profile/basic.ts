@@ -80,9 +80,11 @@ const pendingProfileBasic = () => memberNote<{ userId: string; payload: BasicFie
 export const setPendingBasic = (userId: Id | undefined, payload: BasicFields) =>
   pendingProfileBasic().set({ userId: String(userId ?? ''), payload })
 
+/** Deletes the fields of another user. A new account may have no `userId` yet: its fields stay. */
 export function getPendingBasic(userId: Id | undefined) {
   const pending = pendingProfileBasic()
-  if (pending.get()?.userId !== String(userId ?? '')) pending.set(undefined)
+  const owner = pending.get()?.userId
+  if (owner && userId && owner !== String(userId)) pending.set(undefined)
   return pending.get()?.payload ?? null
 }
 
