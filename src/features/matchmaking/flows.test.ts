@@ -14,6 +14,7 @@ import { basicBody, basicFormOf, setPendingBasic } from './profile/basic'
 import { useBasicStep } from './profile/useBasicStep'
 import { useOptionalStep } from './profile/useOptionalStep'
 import { stored } from './shared/stored'
+import { useMatchmakerEntry } from './shared/useMatchmakerEntry'
 import { backend, ok, open, pass, sentTo } from './testing'
 
 vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()), http: vi.fn() }))
@@ -159,6 +160,16 @@ test.each([
   expect(page.refusesBack('user')).toBe(asks)
   question.value?.answer(false)
 })
+
+test.each([{ code: 200208 }, { code: 266, msg: '尚未注册vu账号' }])(
+  'with the response %j, the matchmaker entry of the member centre leads to opening an account',
+  async (answer) => {
+    backend({ qualification: answer })
+    await open('/pages/user/user', useMatchmakerEntry)()
+    expect([router.current.path, shownToast.value?.text]).toEqual(['/ly/inherit/confirm', '请先开通vu账号'])
+    expect(stored.afterActivate.get()).toBe('/ly/mm/qualification')
+  },
+)
 
 test('a further page leaves out messages already listed; a message opens even if it cannot be marked as read', async () => {
   const message = (notifyId: number | string) => ({ notifyId, readStatus: 0, actionPath: '/ly/safety/index' })
