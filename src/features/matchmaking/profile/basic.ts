@@ -80,7 +80,10 @@ const pendingProfileBasic = () => memberNote<{ userId: string; payload: BasicFie
 export const setPendingBasic = (userId: Id | undefined, payload: BasicFields) =>
   pendingProfileBasic().set({ userId: String(userId ?? ''), payload })
 
-/** Deletes the fields of another user. A new account may have no `userId` yet: its fields stay. */
+/**
+ * Returns the pending fields. If they belong to another matchmaking account, deletes them instead. A new account may
+ * have no `userId` yet, so a missing one counts as the same account.
+ */
 export function getPendingBasic(userId: Id | undefined) {
   const pending = pendingProfileBasic()
   const owner = pending.get()?.userId
