@@ -203,11 +203,16 @@ export function usePublishing() {
     async save() {
       const keeps = await mayKeepDraft()
       if (keeps) keepDraft()
+      const sent = JSON.stringify(writing)
       const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
+      // Text typed while the request ran is not saved.
+      const isSaved = JSON.stringify(writing) === sent
       if (data?.jobId) writing.form.jobId = String(data.jobId)
       if (keeps) keepDraft()
-      markSaved()
-      if (jobId) keepTyped()
+      if (isSaved) {
+        markSaved()
+        if (jobId) keepTyped()
+      }
       toastDone('草稿已保存')
     },
     async publish() {
