@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, loseResponse, expectPath, tap, tick } from './support/hand'
+import { button, field, fill, loseResponse, expectPath, tap, tapInOtherApp, tick } from './support/hand'
 
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
 const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
@@ -36,6 +36,13 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await logInByContainer(page)
   await expectPath(page, '/report/index/index')
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
+})
+
+test('inside the maker’s host app, a guest who logs in can pay in a shop', async ({ page, world, enter }) => {
+  await world({ host: 'android' })
+  await enter('/expackage/order/pay_offline?goodsId=1690&productId=169001', { mobile: 'guest' })
+  await tapInOtherApp(page, '允许')
+  await expect(field(page, '金额')).toBeVisible()
 })
 
 test.describe('a new visitor', () => {
