@@ -38,11 +38,19 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
 
-test('inside the maker’s host app, a guest who logs in can pay in a shop', async ({ page, world, enter }) => {
+test('inside the maker’s host app, a guest who logs in can pay in a shop and keeps the guest cart', async ({
+  page,
+  world,
+  enter,
+}) => {
   await world({ host: 'android' })
-  await enter('/expackage/order/pay_offline?goodsId=1690&productId=169001', { mobile: 'guest' })
+  await enter('/pages/index/index', { mobile: 'guest' })
+  await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
+  await page.goto('/expackage/order/pay_offline?goodsId=1690&productId=169001')
   await tapInOtherApp(page, '允许')
   await expect(field(page, '金额')).toBeVisible()
+  await page.goto('/pages/cart/cart')
+  await expect(button(page, '结算(1)')).toBeVisible()
 })
 
 test.describe('a new visitor', () => {

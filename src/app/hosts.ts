@@ -2,6 +2,7 @@ import { mobileStoreDetail } from '@/api/seller/seller/store'
 import { afterConsent } from '@/features/boot/start'
 import { setHuoYueDu } from '@/features/login/activity'
 import { completeLogin } from '@/features/login/completeLogin'
+import { endGuestCart, leaveCartBehind } from '@/features/login/guestCart'
 import { named } from '@/features/login/named'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
@@ -53,6 +54,8 @@ export function exposeToHosts() {
   Object.assign(window, bankAnswers, {
     appToSetToken(text: string) {
       store.appSetToken(text)
+      leaveCartBehind()
+      endGuestCart()
       void welcome()
     },
     appToSetSellerInfo: () =>
