@@ -98,4 +98,19 @@ test.describe('a new visitor', () => {
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)
   })
+  test('inside the maker’s host app sees a seller page on the seller’s side, even after an expired login', async ({
+    page,
+    world,
+    enter,
+  }) => {
+    await world({ host: 'android' })
+    await enter('/pages/user/user')
+    await page.evaluate(() => localStorage.removeItem('osAgree'))
+    await page.route('**/memberSwitchSeller', expired, { times: 1 })
+    await page.goto('/seller_order/index')
+    await tap(page, '同意')
+    await tapInOtherApp(page, '允许')
+    await expectPath(page, '/seller_order/index')
+    await expectText(page, '订单号')
+  })
 })
