@@ -70,8 +70,8 @@ function openSellerPage() {
     reportFailure(failure)
     const home = router.relaunch(HOME)
     if (!(failure instanceof LoginExpired)) return
-    // A host app shows its own login instead. Home stays open if the user refuses it.
-    void until(() => session.isSignedIn).then(() => {
+    // A host app shows its own login instead. If the user refuses it and leaves the home tab, forget the page.
+    void until(() => session.isSignedIn || !home?.isTop).then(() => {
       if (!home?.isTop) return
       router.relaunch({ path, query })
       openSellerPage()
