@@ -73,3 +73,22 @@ test('a price that is loading again after a new login is waited for', async () =
   expect(await amount.isPriced()).toBe(true)
   close()
 })
+
+test('a coupon choice that failed because of an expired login is dropped, and a new login causes no error', async () => {
+  asked.length = 0
+  const reported = vi.fn()
+  vi.stubGlobal('reportError', reported)
+  const { result: amount, page, close } = onPage(useShopAmount)
+  amount.moneyPut('12')
+  const first = amount.isPriced()
+  asked[0].answer(priced(0))
+  await first
+  amount.choosePlatformCoupon('P')
+  const second = amount.isPriced()
+  asked[1].answer(Promise.reject(new LoginExpired()))
+  await second
+  page.renew()
+  expect([await amount.isPriced(), amount.payMoney.value]).toEqual([true, '12.00'])
+  expect(reported).not.toHaveBeenCalled()
+  close()
+})

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { orderOperateConfirm, type OrderCoupon } from '@/api/business/front/orderOperate'
 import { cashbackProductCashInfo } from '@/api/promotion/front/cashback'
 import { usePage } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
@@ -43,7 +44,9 @@ export function useShopAmount(isHeld = () => false) {
   let stopDelay = () => {}
 
   async function confirmOrder() {
-    const { coupons: asked, source } = wish!
+    // After a new login, the page repeats this request, even if its coupon choice was dropped when it failed.
+    if (!wish) throw new Cancelled()
+    const { coupons: asked, source } = wish
     const fields = { addressId: '', orderSn: '', source, ...orderFields(productId, cents.value, asked) }
     const answer = await dataOf(orderOperateConfirm(fields))
     return { answer, coupons: pricedCoupons(asked, answer, source) }
