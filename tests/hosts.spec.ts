@@ -1,10 +1,11 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, loseResponse, expectPath, tap, tick } from './support/hand'
+import { button, field, fill, loseResponse, expectPath, expectText, tap, tapInOtherApp, tick } from './support/hand'
 
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
 const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
 const QUICK_LOGIN = '/user_middle/public/quickLogin'
+const expired = (route: Route) => route.fulfill({ json: { state: 266, code: 266 } })
 
 async function logInByContainer(page: Page) {
   await expectPath(page, QUICK_LOGIN)
@@ -38,6 +39,48 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
 
+test('inside the maker’s host app, a guest who logs in can pay in a shop and keeps the guest cart', async ({
+  page,
+  world,
+  enter,
+}) => {
+  await world({ host: 'android' })
+  await enter('/pages/index/index', { mobile: 'guest' })
+  await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
+  await page.goto('/expackage/order/pay_offline?goodsId=1690&productId=169001')
+  await tapInOtherApp(page, '允许')
+  await expect(field(page, '金额')).toBeVisible()
+  await page.goto('/pages/cart/cart')
+  await expect(button(page, '结算(1)')).toBeVisible()
+})
+
+test('inside the maker’s host app, seller pages continue once the host app has renewed an expired login', async ({
+  page,
+  world,
+  enter,
+}) => {
+  await world({ host: 'android' })
+  await enter('/seller_shops/category/add', { side: 'seller' })
+  await fill(page, '分类名称', '山货')
+  await page.route('**/storeCategory/add', expired, { times: 1 })
+  await tap(page, '保存')
+  const switched = page.waitForRequest('**/shop/**/store/detail')
+  await tapInOtherApp(page, '允许')
+  await switched
+  const saved = page.waitForRequest('**/storeCategory/add')
+  await tap(page, '保存')
+  expect((await saved).url()).toContain('/shop/')
+
+  await page.goto('/seller_shops/info/index')
+  await expectText(page, '个人入驻')
+  // The buyers’ backend does not return the shop.
+  await page.route(/\d\/v3\/.*store\/detail/, (route) => route.fulfill({ json: { state: 255 } }))
+  await page.route('**/shop/**/store/detail', expired, { times: 1 })
+  await page.reload()
+  await tapInOtherApp(page, '允许')
+  await expectText(page, '个人入驻')
+})
+
 test.describe('a new visitor', () => {
   test.use({ hasConsented: false })
   test('inside the partner’s app sees the login page only after consent', async ({ page, world }) => {
@@ -54,5 +97,20 @@ test.describe('a new visitor', () => {
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)
+  })
+  test('inside the maker’s host app sees a seller page on the seller’s side, even after an expired login', async ({
+    page,
+    world,
+    enter,
+  }) => {
+    await world({ host: 'android' })
+    await enter('/pages/user/user')
+    await page.evaluate(() => localStorage.removeItem('osAgree'))
+    await page.route('**/memberSwitchSeller', expired, { times: 1 })
+    await page.goto('/seller_order/index')
+    await tap(page, '同意')
+    await tapInOtherApp(page, '允许')
+    await expectPath(page, '/seller_order/index')
+    await expectText(page, '订单号')
   })
 })

@@ -26,9 +26,10 @@ import { returnToHost } from '@/utils/hostReturn'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
 import { $loginGoPage, toShop } from '@/utils/navigation'
-import { onLoginExpired, reportFailure } from '@/utils/request'
+import { LoginExpired, onLoginExpired, reportFailure } from '@/utils/request'
 import { changeToSellerBy } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
+import { until } from '@/utils/until'
 import { takeHandedLogin } from './handedLogin'
 import { exposeToHosts, readContainerLogin } from './hosts'
 import { askLoginAgain } from './login'
@@ -53,7 +54,7 @@ function openFirstPage() {
   router.relaunch(ENTRY)
 }
 
-/** If the address names a seller page, first opens the login page or switches to the seller's side. */
+/** If a seller page is in front, opens the login page or switches to the seller's side before that page loads. */
 function openSellerPage() {
   const page = router.current
   const { path, query } = page
@@ -67,7 +68,14 @@ function openSellerPage() {
     // If the login has expired, the login page is now on top.
     if (!page.isTop) return
     reportFailure(failure)
-    router.relaunch(HOME)
+    const home = router.relaunch(HOME)
+    if (!(failure instanceof LoginExpired)) return
+    // A host app shows its own login instead. If the user refuses it and leaves the home tab, forget the page.
+    void until(() => session.isSignedIn || !home?.isTop).then(() => {
+      if (!home?.isTop) return
+      router.relaunch({ path, query })
+      openSellerPage()
+    })
   })
 }
 
@@ -130,7 +138,7 @@ export function launch() {
     pageShown({ path, swipeBack: settings.swipeBack, keyboard: settings.keyboard })
   })
   reportPageViews()
-  openWantedAfterHome()
+  openWantedAfterHome(openSellerPage)
   // Skip the entry page when the user has already consented, without loading its file.
   if (router.current.path === ENTRY) passEntry()
   // Must come last: a push message that started the app arrives at once, and opens its page over the first one.
