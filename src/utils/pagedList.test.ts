@@ -68,13 +68,14 @@ test('after a failed reload, more() starts again at page 1', async () => {
   expect(calls[2].current).toBe(1)
 })
 
-test('a list counts as empty after an empty response, not after a failed one', async () => {
+test('a list counts as empty after an empty response, not during the next request or after a failed one', async () => {
   const { calls, load } = deferred()
   const list = usePagedList(load, { pageSize: 2 })
   calls[0].answer(answer(1, [], 0))
   await settled()
   expect(list.empty).toBe(true)
-  void list.reload()
+  void list.reload({ keep: true })
+  expect(list).toMatchObject({ empty: false, state: 'first_loading' })
   calls[1].fail({ msg: 'x' })
   await settled()
   expect(list).toMatchObject({ empty: false, failed: true })
