@@ -2,6 +2,7 @@ import { createApp } from 'vue'
 import { beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { tapOf } from '@/components/deco/links'
 import { openWebLink } from '@/components/deco/webLinks'
+import { useClassicCategories } from '@/features/catalogue/useClassicCategories'
 import { useMarketCalendar } from '@/features/fair/useMarketCalendar'
 import { useDecoration } from '@/features/home/useDecoration'
 import { usePosters } from '@/features/seller/profile/usePosters'
@@ -54,6 +55,14 @@ test.each<[string, string, () => () => unknown]>([
     () => {
       const { change } = useMarketCalendar(() => {})
       return () => change('2026-05-11', 1)
+    },
+  ],
+  [
+    'chooses a category',
+    'bottomCategory',
+    () => {
+      const { changeCate } = useClassicCategories()
+      return () => changeCate(1)
     },
   ],
   [
