@@ -250,8 +250,9 @@ export function reportRefusal(failure: unknown) {
   else sayNothing(failure)
 }
 
-/** Shows only that no response came. A refusal shows nothing, because the caller handles it. */
-export const reportLost: Report = (failure) => void (failure instanceof Refusal || reportFailure(failure))
+/** Shows only that no response came. A refusal or a success without data shows nothing. */
+export const reportLost: Report = (failure) =>
+  void (isFromBackend(failure) || isOk((failure as Refusal).answer) || reportFailure(failure))
 
 interface Told {
   /** Text for a refusal that has none. */

@@ -17,7 +17,7 @@ const BACK_MS = 1500
 const CHAT_ADDRESS = memberStorage('chatUpdateAddress')
 
 function report(failure: unknown) {
-  if (!(failure instanceof Refusal)) return reportFailure(failure)
+  if (!(failure instanceof Refusal && failure.message)) return reportFailure(failure)
   void modal({ title: '温馨提示', content: failure.message, showCancel: false })
 }
 

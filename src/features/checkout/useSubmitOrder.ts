@@ -41,6 +41,8 @@ import type { usePricing } from './usePricing'
 
 const REFUSED = 267
 const NOTICE_MS = 2000
+/** For a text with the backend's reason, which may be long. It stays on the screen when the next page opens. */
+const REASON_MS = 4000
 const PATIENCE_MS = 8000
 /** States of a refused order check that open a list. 7: goods with new prices. Others: goods that cannot be bought. */
 const LISTED = [1, 2, 3, 4, 7]
@@ -101,7 +103,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
 
   /** Opens the order list, because the order may exist. A second submit could make another one. */
   function lookInList() {
-    toast(sent.lookIn(), { duration: NOTICE_MS })
+    toast(sent.lookIn(), { duration: REASON_MS })
     return toOrders(NOTICE_MS)
   }
 

@@ -25,7 +25,7 @@ export const asOrder = (row: GiftListRow): OrderRow & { until: number } => ({
   ...{ parentSn: '', paySn: '', orderStateValue: '', orderType: 0, orderSubState: 0, giftOrderType: 2 },
   ...row,
   orderGiftVO: row,
-  goodsNum: row.orderProductListVOList.reduce((sum, { productNum }) => sum + productNum, 0),
+  goodsNum: row.orderProductListVOList.length,
   totalMoney: row.orderAmount,
   until: momentIn(row.giftState === gift.GIVEN ? row.giftCollectionLeaveTime : row.giftRedemptionLeaveTime),
 })

@@ -32,7 +32,7 @@ export function useCategories(form: BusinessForm, { draft, bound }: Start) {
       if (draft || ticked.value) changeChks()
     },
     report(failure) {
-      if (failure instanceof Refusal) toast(`经营类型错误：${failure.message}`, { duration: 700 })
+      if (failure instanceof Refusal && failure.message) toast(`经营类型错误：${failure.message}`, { duration: 700 })
       else reportAs({ title: '经营类型' })(failure)
     },
   })
