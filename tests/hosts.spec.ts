@@ -24,7 +24,14 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await tap(page, '关闭')
   await page.getByRole('button', { name: '购物车', exact: true }).tap()
   await tap(page, '去登录')
+  await page.evaluate(() => {
+    const bridge = window.JSBridge!
+    const { getLoginCode } = bridge
+    bridge.getLoginCode = () => (bridge.getLoginCode = getLoginCode)
+  })
   await logInByContainer(page)
+  // The partner’s app has not answered the first tap.
+  await tap(page, '立即登录')
   await expectPath(page, '/pages/cart/cart')
   await expect(button(page, '结算(1)')).toBeVisible()
 

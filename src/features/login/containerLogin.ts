@@ -1,7 +1,7 @@
 import { huiMinLoginGetJsCode, huiMinLoginLogin } from '@/api/member/huiMinLogin'
 import { containerBridge, type ContainerBridge } from '@/platform/host'
 import type { Page } from '@/platform/page'
-import { unavailable } from '@/platform/shell'
+import { Cancelled, unavailable } from '@/platform/shell'
 import { Refusal, type Answer } from '@/utils/request'
 import { completeLogin } from './completeLogin'
 import { named } from './named'
@@ -12,13 +12,20 @@ interface CodeAnswer {
   data?: { data?: { errmsg?: string } }
 }
 
-async function codeOf(bridge: ContainerBridge, operation: 'getLoginCode' | 'getUserInfoCode', missing: string) {
+async function codeOf(
+  page: Page,
+  bridge: ContainerBridge,
+  operation: 'getLoginCode' | 'getUserInfoCode',
+  missing: string,
+) {
   const { given, failed } = await new Promise<{ given?: CodeAnswer; failed?: CodeAnswer }>((tell) =>
     bridge[operation]({
       success: (answer) => tell({ given: answer as CodeAnswer }),
       fail: (answer) => tell({ failed: answer as CodeAnswer }),
     }),
   )
+  // A later tap may already have signed the user in.
+  if (page.closed) throw new Cancelled()
   return given?.code || unavailable(given?.data?.data?.errmsg || failed?.errMsg || missing)
 }
 
@@ -32,9 +39,9 @@ async function exchanged<Data>(coming: Promise<Answer<Data>>) {
 /** Signs in with the user's account in the partner app that contains this app. */
 export async function containerLogin(page: Page) {
   const bridge = containerBridge() ?? unavailable('获取登录信息失败')
-  const jsCode = await codeOf(bridge, 'getLoginCode', '获取登录信息失败')
+  const jsCode = await codeOf(page, bridge, 'getLoginCode', '获取登录信息失败')
   const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
-  const code = await codeOf(bridge, 'getUserInfoCode', '获取用户信息失败')
+  const code = await codeOf(page, bridge, 'getUserInfoCode', '获取用户信息失败')
   const coming = exchanged(huiMinLoginLogin({ code, openid })).then(named)
   return completeLogin(page, page.wait(coming, { text: '正在获取用户信息' }))
 }
