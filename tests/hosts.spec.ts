@@ -62,4 +62,15 @@ test.describe('a new visitor', () => {
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)
   })
+
+  test('inside the mini program only sees the pay page, and "back" leaves the mini program', async ({ page, hook }) => {
+    await page.addInitScript(() => (window.name = '微信小程序'))
+    const { access_token, refresh_token } = await hook<Record<string, string>>('host-login')
+    const query = new URLSearchParams({ paySn: '1', fromQelApp: '1', access_token, refresh_token })
+    await page.goto('/demo/')
+    await page.goto(`/expackage/order/payCcb?${query}`)
+    await expect(button(page, '立即支付')).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/\/demo\/$/)
+  })
 })

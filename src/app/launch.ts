@@ -15,7 +15,7 @@ import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { owner } from '@/platform/owner'
-import { parseQuery, restorePages, router, safeDecode, savedPlaces, setWayOut } from '@/platform/page'
+import { leaveApp, parseQuery, restorePages, router, safeDecode, savedPlaces, setWayOut } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
@@ -44,11 +44,14 @@ function keepLaunchQuery() {
   storage.set('LaunchQuery', Object.fromEntries(query.map((pair) => pair.map(safeDecode))))
 }
 
-/** Opens the requested page, or the pages from before a reload. New visitors see consent and guide first. */
-function openFirstPage() {
+/**
+ * Opens the requested page, or the pages from before a reload. New visitors see consent and guide first, except on the
+ * mini program's pay page: the mini program has its own, empty storage.
+ */
+function openFirstPage(isMiniPay: boolean) {
   const restored = restorePages(owner.id)
   const isBooting = restored && router.pages[0].path === ENTRY
-  if (restored && (isBooting || !isNewVisitor())) return
+  if (restored && (isBooting || isMiniPay || !isNewVisitor())) return
   if (restored && ![GUIDE, NO_NETWORK].includes(router.current.path)) keepWanted(router.current)
   router.relaunch(ENTRY)
 }
@@ -94,7 +97,7 @@ function launchInFrame() {
 }
 
 export function launch() {
-  takeHandedLogin()
+  const isMiniPay = takeHandedLogin()
   if (isFramed) return launchInFrame()
   const places = savedPlaces()
   if (!places) keepLaunchQuery()
@@ -116,9 +119,14 @@ export function launch() {
   changeToSellerBy(async (options) =>
     (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),
   )
-  openFirstPage()
+  openFirstPage(isMiniPay)
   const [{ path: opened }] = router.pages
-  setWayOut(() => router.current.path === opened && returnToHost())
+  setWayOut(() => {
+    if (router.current.path !== opened) return false
+    if (!isMiniPay) return returnToHost()
+    leaveApp()
+    return true
+  })
   openSellerPage()
   // The tab pages belong to the buyer's side: opening one from the seller's side switches back.
   router.afterMove(({ path }) => {
