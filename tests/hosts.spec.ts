@@ -45,6 +45,28 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
 
+test('inside the bank’s app, a returning customer is signed in and keeps the guest cart, even if a response is lost', async ({
+  page,
+  world,
+}) => {
+  await world({ 'bank-app': 'on' })
+  await page.addInitScript((cart) => {
+    localStorage.setItem('USER_ACCESS_TOKEN', '"expired"')
+    localStorage.setItem('cart_list', JSON.stringify(cart))
+  }, guestCart)
+  await page.route('**/deco/index*', async (route) =>
+    (await route.request().allHeaders()).authorization === 'Bearer expired'
+      ? route.fulfill({ json: { state: 266 } })
+      : route.fallback(),
+  )
+  await loseResponse(page, 'v3/frontLogin/oauth/login')
+  await page.goto('/')
+  await tap(page, '关闭')
+  await page.getByRole('button', { name: '购物车' }).tap()
+  await tap(page, '结算(1)')
+  await expectPath(page, '/expackage/order/confirmOrder')
+})
+
 test.describe('a new visitor', () => {
   test.use({ hasConsented: false })
   test('inside the partner’s app sees the login page only after consent', async ({ page, world }) => {

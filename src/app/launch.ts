@@ -10,6 +10,7 @@ import {
   openWantedAfterHome,
   passEntry,
 } from '@/features/boot/start'
+import { endGuestCart, leaveCartBehind } from '@/features/login/guestCart'
 import { welcome } from '@/features/login/welcome'
 import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
@@ -84,6 +85,8 @@ function restoreLogin() {
 function welcomeFromBank() {
   if (!session.isSignedIn) return
   if (router.current.settings.login) void $loginGoPage()
+  leaveCartBehind()
+  endGuestCart()
   void welcome()
 }
 
