@@ -16,7 +16,7 @@ import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { isFramed } from '@/platform/frame'
 import { owner } from '@/platform/owner'
-import { leaveApp, parseQuery, restorePages, router, safeDecode, savedPlaces, setWayOut } from '@/platform/page'
+import { parseQuery, restorePages, router, safeDecode, savedPlaces, setWayOut } from '@/platform/page'
 import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
@@ -124,12 +124,7 @@ export function launch() {
   )
   openFirstPage(isMiniPay)
   const [{ path: opened }] = router.pages
-  setWayOut(() => {
-    if (router.current.path !== opened) return false
-    if (!isMiniPay) return returnToHost()
-    leaveApp()
-    return true
-  })
+  setWayOut(() => router.current.path === opened && returnToHost())
   openSellerPage()
   // The tab pages belong to the buyer's side: opening one from the seller's side switches back.
   router.afterMove(({ path }) => {

@@ -13,7 +13,7 @@ export {
 export { bus } from './bus'
 export type { Offered } from './events'
 export type { RoutePath } from '@/config/pages'
-export { leaveApp, renewHistory, savedPlaces } from './history'
+export { renewHistory, savedPlaces } from './history'
 export {
   formText,
   MissingQuery,

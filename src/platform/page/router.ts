@@ -23,7 +23,7 @@ const HOME = '/pages/index/index'
 /** The page that "back" opens if there is no page below. */
 let home: RoutePath = HOME
 export const setHome = (path: RoutePath = HOME) => void (home = path)
-/** Returns to the app that opened this one if there is no page below. Returns false if no other app has opened it. */
+/** Returns to the host app if there is no page below. Returns false if no host app has opened this app. */
 let wayOut = () => false
 export const setWayOut = (leave: typeof wayOut) => void (wayOut = leave)
 const nowhere: Place = { path: '' as RoutePath, query: {} }
