@@ -12,8 +12,11 @@ interface CodeAnswer {
   data?: { data?: { errmsg?: string } }
 }
 
+/** The last tap that started a login. */
+let lastTap: object
+
 async function codeOf(
-  page: Page,
+  isWanted: () => boolean,
   bridge: ContainerBridge,
   operation: 'getLoginCode' | 'getUserInfoCode',
   missing: string,
@@ -24,8 +27,7 @@ async function codeOf(
       fail: (answer) => tell({ failed: answer as CodeAnswer }),
     }),
   )
-  // A later tap may already have signed the user in.
-  if (page.closed) throw new Cancelled()
+  if (!isWanted()) throw new Cancelled()
   return given?.code || unavailable(given?.data?.data?.errmsg || failed?.errMsg || missing)
 }
 
@@ -36,12 +38,17 @@ async function exchanged<Data>(coming: Promise<Answer<Data>>) {
   return answer.data
 }
 
-/** Signs in with the user's account in the partner app that contains this app. */
+/**
+ * Signs in with the user's account in the partner app that contains this app. That app may never answer, so each tap
+ * starts over. The earlier login then stops, and so does one whose page the user has left.
+ */
 export async function containerLogin(page: Page) {
+  const tap = (lastTap = {})
+  const isWanted = () => tap === lastTap && !page.closed
   const bridge = containerBridge() ?? unavailable('获取登录信息失败')
-  const jsCode = await codeOf(page, bridge, 'getLoginCode', '获取登录信息失败')
+  const jsCode = await codeOf(isWanted, bridge, 'getLoginCode', '获取登录信息失败')
   const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
-  const code = await codeOf(page, bridge, 'getUserInfoCode', '获取用户信息失败')
+  const code = await codeOf(isWanted, bridge, 'getUserInfoCode', '获取用户信息失败')
   const coming = exchanged(huiMinLoginLogin({ code, openid })).then(named)
   return completeLogin(page, page.wait(coming, { text: '正在获取用户信息' }))
 }
