@@ -13,6 +13,28 @@ async function logInByContainer(page: Page) {
   await tap(page, '立即登录')
 }
 
+test('inside the bank’s app, a returning customer is signed in and keeps the guest cart, even if a response is lost', async ({
+  page,
+  world,
+}) => {
+  await world({ 'bank-app': 'on' })
+  await page.addInitScript((cart) => {
+    localStorage.setItem('USER_ACCESS_TOKEN', '"expired"')
+    localStorage.setItem('cart_list', JSON.stringify(cart))
+  }, guestCart)
+  await page.route('**/deco/index*', async (route) =>
+    (await route.request().allHeaders()).authorization === 'Bearer expired'
+      ? route.fulfill({ json: { state: 266 } })
+      : route.fallback(),
+  )
+  await loseResponse(page, 'v3/frontLogin/oauth/login')
+  await page.goto('/')
+  await tap(page, '关闭')
+  await page.getByRole('button', { name: '购物车' }).tap()
+  await tap(page, '结算(1)')
+  await expectPath(page, '/expackage/order/confirmOrder')
+})
+
 test('inside the partner’s app, a member gets back the guest cart and an open form after the login', async ({
   page,
   world,
@@ -25,7 +47,14 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await tap(page, '关闭')
   await page.getByRole('button', { name: '购物车', exact: true }).tap()
   await tap(page, '去登录')
+  await page.evaluate(() => {
+    const bridge = window.JSBridge!
+    const { getLoginCode } = bridge
+    bridge.getLoginCode = () => (bridge.getLoginCode = getLoginCode)
+  })
   await logInByContainer(page)
+  // The partner’s app has not answered the first tap.
+  await tap(page, '立即登录')
   await expectPath(page, '/pages/cart/cart')
   await expect(button(page, '结算(1)')).toBeVisible()
 
@@ -83,6 +112,17 @@ test('inside the maker’s host app, seller pages continue once the host app has
 
 test.describe('a new visitor', () => {
   test.use({ hasConsented: false })
+  test('inside the mini program only sees the pay page, and "back" leaves the mini program', async ({ page, hook }) => {
+    await page.addInitScript(() => (window.name = '微信小程序'))
+    const { access_token, refresh_token } = await hook<Record<string, string>>('host-login')
+    const query = new URLSearchParams({ paySn: '1', fromQelApp: '1', access_token, refresh_token })
+    await page.goto('/demo/')
+    await page.goto(`/expackage/order/payCcb?${query}`)
+    await expect(button(page, '立即支付')).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/\/demo\/$/)
+  })
+
   test('inside the partner’s app sees the login page only after consent', async ({ page, world }) => {
     await world({ container: 'on' })
     await page.goto('/pages/cart/cart')

@@ -10,6 +10,7 @@ import {
   openWantedAfterHome,
   passEntry,
 } from '@/features/boot/start'
+import { endGuestCart, leaveCartBehind } from '@/features/login/guestCart'
 import { welcome } from '@/features/login/welcome'
 import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
@@ -45,11 +46,14 @@ function keepLaunchQuery() {
   storage.set('LaunchQuery', Object.fromEntries(query.map((pair) => pair.map(safeDecode))))
 }
 
-/** Opens the requested page, or the pages from before a reload. New visitors see consent and guide first. */
-function openFirstPage() {
+/**
+ * Opens the requested page, or the pages from before a reload. New visitors see consent and guide first, except on the
+ * mini program's pay page: the mini program has its own, empty storage.
+ */
+function openFirstPage(isMiniPay: boolean) {
   const restored = restorePages(owner.id)
   const isBooting = restored && router.pages[0].path === ENTRY
-  if (restored && (isBooting || !isNewVisitor())) return
+  if (restored && (isBooting || isMiniPay || !isNewVisitor())) return
   if (restored && ![GUIDE, NO_NETWORK].includes(router.current.path)) keepWanted(router.current)
   router.relaunch(ENTRY)
 }
@@ -89,6 +93,8 @@ function restoreLogin() {
 function welcomeFromBank() {
   if (!session.isSignedIn) return
   if (router.current.settings.login) void $loginGoPage()
+  leaveCartBehind()
+  endGuestCart()
   void welcome()
 }
 
@@ -102,7 +108,7 @@ function launchInFrame() {
 }
 
 export function launch() {
-  takeHandedLogin()
+  const isMiniPay = takeHandedLogin()
   if (isFramed) return launchInFrame()
   const places = savedPlaces()
   if (!places) keepLaunchQuery()
@@ -124,7 +130,7 @@ export function launch() {
   changeToSellerBy(async (options) =>
     (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),
   )
-  openFirstPage()
+  openFirstPage(isMiniPay)
   const [{ path: opened }] = router.pages
   setWayOut(() => router.current.path === opened && returnToHost())
   openSellerPage()

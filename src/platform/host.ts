@@ -173,7 +173,7 @@ export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
 export function keepInContainer(access_token: string, refresh_token: string) {
   const login = { USER_ACCESS_TOKEN: access_token, USER_REFRESH_TOKEN: refresh_token, isMemberType: 'member' }
   for (const [key, data] of Object.entries(login))
-    containerBridge()?.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
+    containerBridge()?.setLocalGlobalData({ key, data, scope: [location.host, ...appSettings.webHosts] })
 }
 
 interface BankApp {

@@ -50,7 +50,12 @@ export async function wechatLogin({
     // Change `fromurl` only now: after a refusal, the user may log in another way. If it has an
     // `owner`, an expired login has stored it, and it stays.
     if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
-    if (!record.redirect) return await completeLogin(page, record, { isTuiShou, report })
+    if (!record.redirect) {
+      await completeLogin(page, record, { isTuiShou, report })
+      // The user has already gone back, to pages that show a guest's data.
+      if (page.closed) router.pages.forEach((open) => open.invalidate())
+      return
+    }
     storage.set(BIND_KEY, record.bindKey)
     const query = { code: record.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
     page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))
