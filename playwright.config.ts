@@ -2,10 +2,8 @@ import { rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { findLightChromium } from './scripts/chromium.mjs'
-import { removeSettings } from './scripts/environment'
+import './scripts/environment'
 import { PHONE } from './tests/support/phone'
-
-removeSettings()
 
 /** Each run builds into its own folder, so that `npm start` and other test runs can go on at the same time. */
 const outDir = `node_modules/.cache/journeys/${process.pid}`

@@ -1,6 +1,7 @@
 import { cpSync, rmSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { build, preview } from 'vite'
+import { removeSettings } from '../../scripts/environment'
 
 const CACHE = 'node_modules/.cache/releases'
 const SERVED = `${CACHE}/served`
@@ -44,6 +45,7 @@ async function buildRelease(release: number) {
 
 /** Builds two releases of the app as users install it, and serves the first one. */
 export async function serveReleases(backend: string) {
+  removeSettings()
   process.env.VITE_DEPLOYED = 'true'
   for (const release of [1, 2]) await buildRelease(release)
 
