@@ -4,7 +4,38 @@ import { once } from 'node:events'
 import { existsSync } from 'node:fs'
 import { pagesOf } from './pages.mjs'
 
-const names = process.argv.slice(2)
+/** Areas whose browser tests are in files of other names. `tests/<area>.spec.ts` needs no entry. */
+const testFiles = {
+  boot: ['runtime'],
+  catalogue: ['find'],
+  checkout: ['purchase', 'impatient'],
+  collection: ['account'],
+  complaint: ['session'],
+  custody: ['afterSale'],
+  decoration: ['home', 'topic'],
+  evaluation: ['purchase'],
+  gift: ['presents'],
+  invoice: ['purchase'],
+  logistics: ['presents'],
+  lottery: ['points'],
+  order: ['purchase', 'impatient'],
+  payment: ['purchase', 'impatient'],
+  profile: ['account'],
+  security: ['account'],
+  settings: ['session'],
+  shopPay: ['afterSale'],
+  signIn: ['points'],
+  update: ['account'],
+  'seller/addresses': ['seller-orders'],
+  'seller/ads': ['ads'],
+  'seller/content': ['works'],
+  'seller/headlines': ['region'],
+  'seller/login': ['seller-home'],
+  'seller/logistics': ['seller-orders'],
+  'seller/reviews': ['seller-orders'],
+}
+
+const names = process.argv.slice(2).map((name) => name.replace(/\/$/, ''))
 const sourcesOf = (name) =>
   [`src/features/${name}/`, `demo/areas/${name}/`, `src/routes${name}.vue`].filter((path) => existsSync(path))
 const unknown = names.filter((name) => !sourcesOf(name).length)
@@ -30,10 +61,12 @@ await run(['npm', 'run', 'format'])
 await run(
   ['npm', 'run', 'lint'],
   ['npm', 'run', 'types'],
-  ['vitest', 'run', '--passWithNoTests', ...names.flatMap(sourcesOf)],
+  ['vitest', 'run', 'src/routes/', ...names.flatMap(sourcesOf)],
 )
 
 // Playwright compares the pattern with "<file> <title>". The titles in pages.spec.ts are the paths of the pages.
-const files = names.map((name) => `${name.replace('/', '-')}(-\\w+)?\\.spec\\.ts `)
+const files = names
+  .flatMap((name) => [name.replace('/', '-'), ...(testFiles[name] ?? [])])
+  .map((file) => `${file}(-\\w+)?\\.spec\\.ts `)
 const pages = names.flatMap(pagesOf).map((path) => `pages\\.spec\\.ts ${path}$`)
 await run(['playwright', 'test', '--pass-with-no-tests', '--grep', `(^| )(${[...files, ...pages].join('|')})`])
