@@ -60,7 +60,7 @@ async function run(...commands) {
 await run(['npm', 'run', 'format'])
 await run(
   ['npm', 'run', 'lint'],
-  ['npm', 'run', 'types'],
+  ['npm', 'run', 'type-check'],
   ['vitest', 'run', 'src/routes/', ...names.flatMap(sourcesOf)],
 )
 

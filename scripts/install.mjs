@@ -1,4 +1,4 @@
-// Installs missing packages and, with the argument "chromium", the browser. npm runs this before other commands.
+// Installs missing packages and, with the argument "chromium", the browser. Most npm commands begin with it.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { findChromium, firstInstalled } from './chromium.mjs'
