@@ -15,7 +15,7 @@ const moneySign = {
 }
 
 /** Returns the area of a path below `src/`, or else its folder: "features/cart/", "utils/". */
-const areaOf = (path) => /^(features\/(seller\/)?)?[^/]+\//.exec(path)?.[0]
+const areaOf = (path) => /^(features\/(seller\/)?)?[^/]+\//.exec(`${path}/`)?.[0]
 
 /** `no-restricted-imports` compares only the text of an import. It finds closed areas only if the text begins with "@". */
 const importByAlias = {
