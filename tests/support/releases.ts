@@ -3,7 +3,9 @@ import type { AddressInfo } from 'node:net'
 import { build, preview } from 'vite'
 import { removeSettings } from '../../scripts/environment'
 
-const CACHE = 'node_modules/.cache/releases'
+/** Each run has its own folder, so that two runs do not disturb each other. */
+const CACHE = `node_modules/.cache/releases/${process.pid}`
+process.on('exit', () => rmSync(CACHE, { recursive: true, force: true }))
 const SERVED = `${CACHE}/served`
 
 const PAGES = ['report/index/index', 'pages/search/search', 'expackage/address/list']
