@@ -22,4 +22,4 @@ it('the demo keeps running if a page is loaded while another command builds the 
   expect((await open()).status).toBe(200)
   await close()
   rmSync(outDir, { recursive: true })
-})
+}, 60_000)

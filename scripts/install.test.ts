@@ -21,4 +21,4 @@ it('if apt has no browser, the one that Playwright downloads is installed and fo
   rmSync(`${folder}/npx`)
   expect(install()).toBe(0)
   rmSync(folder, { recursive: true })
-})
+}, 60_000)

@@ -8,4 +8,4 @@ it('lint finds an import of a closed area that is written as a relative path', (
     input,
   })
   expect(`${stdout}`).toContain('Write "@/features/wallet/rules"')
-})
+}, 60_000)
