@@ -102,7 +102,7 @@ export default defineConfig(({ command, mode }) => {
       pool: 'vmThreads',
       vmMemoryLimit: '600MB',
       testTimeout: 20_000,
-      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      include: ['{src,demo,scripts}/**/*.test.ts'],
       setupFiles: ['src/app/testing.ts'],
       // Vitest must process Vant's components, because they import stylesheets.
       server: { deps: { inline: ['vant'] } },

@@ -1,4 +1,4 @@
-// Settings of the deployment. The build reads them from environment variables.
+// Settings of the deployment, see docs/deployment.md.
 const env = import.meta.env
 const own = typeof location === 'undefined' ? 'http://localhost/' : `${location.origin}${env.BASE_URL}`
 const list = (text = ''): string[] => text.split(',').filter(Boolean)
