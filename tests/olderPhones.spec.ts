@@ -44,6 +44,14 @@ test('on a phone from 2020 a buyer can type an address and order from the cart',
   await expectPath(page, '/expackage/order/pay')
 })
 
+test('on a phone from 2020 a guest can put goods into an empty cart', async ({ page, enter }) => {
+  await enter('/pages/index/topic?id=22', { mobile: 'guest' })
+  await front(page).getByRole('article').filter({ hasText: '糖炒板栗仁' }).getByRole('button').tap()
+  await tap(page, '购物车')
+  await expectPath(page, '/pages/cart/cart')
+  await expect(front(page).getByText('您选好的1件商品还在')).toBeVisible()
+})
+
 test('on a phone from 2020 a member who applies for a shop can upload an ID card', async ({ page, enter }) => {
   await enter('/seller_register/operate/index/companySettled', { mobile: '13800138020' })
   await uploadDocument(page, '身份证头像面')
