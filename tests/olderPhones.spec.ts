@@ -76,3 +76,26 @@ test('on a phone from 2020 a buyer who returns to a long order list reloads only
   await page.goBack()
   await expect.poll(() => asked).toEqual(['current=2'])
 })
+
+test('on a phone from 2020 a member who returns to many short videos reloads only those in view', async ({
+  page,
+  enter,
+  world,
+}) => {
+  await world({ count: 40 })
+  await enter('/extra/svideo/svideoList')
+  const works = front(page).getByRole('article')
+  await expect(works).toHaveCount(10)
+
+  for (const count of [20, 30, 40]) {
+    await works.last().scrollIntoViewIfNeeded()
+    await expect(works).toHaveCount(count)
+  }
+  await works.first().tap()
+  await expectPath(page, '/extra/svideo/svideoPlay')
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(...(/(?<=video\/list.*)current=\d+/.exec(request.url()) ?? [])))
+  await page.goBack()
+  // The second column begins with the third loaded page.
+  await expect.poll(() => asked).toEqual(['current=1', 'current=3'])
+})
