@@ -5,10 +5,13 @@ import { field, uploadDocument, expectPath, tap } from './support/hand'
 /** CSS that the oldest supported browsers lack. They support `gap` in a grid, but not in a flexbox. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
 const GAP = /(?<![\w-])(row-|column-)?gap\s*:[^;}]*;?/g
+/** They know `aspect-ratio` neither in stylesheets nor in `style`. But `width` and `height` set the ratio of an `<img>`. */
+const NO_RATIO = ':not(img) { aspect-ratio: auto !important }'
 const asThen = (styles: string) =>
   styles
+    .replaceAll('@supports not (aspect-ratio:1)', '@media all')
     .replace(UNKNOWN, '')
-    .replace(/\{[^{}]*\}/g, (rule) => (/display:\s*flex/.test(rule) ? rule.replace(GAP, '') : rule))
+    .replace(/\{[^{}]*\}/g, (rule) => (/display:\s*flex/.test(rule) ? rule.replace(GAP, '') : rule)) + NO_RATIO
 
 test.beforeEach(async ({ context }) => {
   const older = async (route: Route) => {
@@ -24,7 +27,6 @@ test.beforeEach(async ({ context }) => {
     remove(Object, 'hasOwn')
     remove(window, 'structuredClone', 'reportError')
     remove(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
-    remove(CSSStyleDeclaration.prototype, 'aspectRatio')
   })
 })
 
@@ -83,9 +85,13 @@ test('on a phone from 2020 a member who returns to many short videos reloads onl
   world,
 }) => {
   await world({ count: 40 })
+  // Without these pictures, only their attributes keep space for them.
+  await page.route('**/img/banner/**', () => {})
   await enter('/extra/svideo/svideoList')
   const works = front(page).getByRole('article')
   await expect(works).toHaveCount(10)
+  const { width, height } = (await front(page).locator('.carousel .picture').first().boundingBox())!
+  expect(width / height).toBeCloseTo(2.5, 1)
 
   for (const count of [20, 30, 40]) {
     await works.last().scrollIntoViewIfNeeded()
