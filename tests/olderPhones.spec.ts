@@ -27,12 +27,18 @@ test.beforeEach(async ({ context }) => {
     remove(Object, 'hasOwn')
     remove(window, 'structuredClone', 'reportError')
     remove(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
+    // These browsers do not know `:is()`.
+    const { querySelectorAll } = Element.prototype
+    Element.prototype.querySelectorAll = function (selector: string) {
+      if (selector.includes(':is(')) throw new SyntaxError(`unknown selector: ${selector}`)
+      return querySelectorAll.call(this, selector)
+    }
   })
 })
 
 test('on a phone from 2020 a buyer can type an address and order from the cart', async ({ page, enter }) => {
   await enter('/expackage/address/operate')
-  await field(page, '详细地址').tap()
+  await front(page).getByText('详细地址', { exact: true }).tap()
   await page.keyboard.type('老祠堂对面8号')
   await expect(field(page, '详细地址')).toHaveValue('老祠堂对面8号')
 
