@@ -72,7 +72,7 @@ async function fill<T>(
 
 /** Loads a seckill's goods and, on the home tab, its state and time. `ahead` is a response that has already loaded. */
 function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof GOODS, ahead?: Answer<IndexSeckill | null>) {
-  const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId) === String(seckillId)
+  const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId ?? '') === String(seckillId)
   if (place === 'topic') {
     return fill(list, isMeant, seckillRandomGoodsList({ seckillId }), (data) => ({
       list: data.list?.slice(0, GOODS.topic),
