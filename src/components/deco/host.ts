@@ -53,7 +53,8 @@ export function provideDeco(
     ...topic.value,
     home_zhuangti_id: host.home_zhuangti_id,
     store_id: host.store_id,
-    vid: page.query.vid,
+    // A scanned code has no `vid`. It has the shop's id in `scene`.
+    vid: page.query.vid || host.store_id,
     needLogin,
     openMarket: market.open,
   })

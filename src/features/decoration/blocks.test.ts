@@ -16,3 +16,15 @@ test.each([
   blocks.fillBlocks()
   await vi.waitFor(() => expect(list.value).toMatchObject([{ waiting: false, list: [{ productId: 1 }] }]))
 })
+
+test.each([
+  ['disappear if the seckill has ended', () => Response.json({ state: 200, data: null }), undefined],
+  ['disappear if the backend refuses', () => Response.json({ state: 255, msg: '活动已结束' }), undefined],
+  ['stay after a lost response', () => Response.error(), [{ productId: 1 }]],
+])('when the home tab is pulled down, the goods of a seckill %s', async (_, respond, shown) => {
+  vi.stubGlobal('fetch', async () => respond())
+  const list = shallowRef<DecoItem[]>([{ ...seckill({ seckillId: 8 }), list: [{ productId: 1 }], waiting: true }])
+  useLiveBlocks(list, 'home').fillBlocks({ anew: true })
+  await vi.waitFor(() => expect(list.value[0].waiting).toBe(false))
+  expect(list.value[0].list).toEqual(shown)
+})
