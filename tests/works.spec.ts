@@ -214,7 +214,7 @@ test('a member’s interrupted video upload continues after a reload, sends only
   await expectPlaying(front(page).locator('video'))
 })
 
-test('if sound needs a tap, a member’s short video plays silently until then, and the next one with sound', async ({
+test('if sound needs a tap, a member’s short video plays silently until then, and all others with sound', async ({
   page,
   enter,
 }) => {
@@ -238,16 +238,18 @@ test('if sound needs a tap, a member’s short video plays silently until then, 
   await enter('/extra/svideo/svideoPlay?video_id=803&curLabelId=1')
   const work = front(page).locator('.work:not([inert])')
   const video = work.locator('video')
+  const swipeTo = async (place: number) => {
+    await front(page).locator(`.cell[data-place="${place}"]`).scrollIntoViewIfNeeded()
+    await expect(work).toHaveAttribute('data-place', `${place}`)
+    await expectPlaying(video)
+  }
   await expectPlaying(video)
+  await swipeTo(1)
   await button(page, '打开声音').tap()
   expect(await video.evaluate((one: HTMLVideoElement) => [one.muted, one.paused])).toEqual([false, false])
 
-  for (const place of ['1', '2', '3']) {
-    await front(page)
-      .locator('.pager')
-      .evaluate((pager) => pager.scrollBy(0, pager.clientHeight))
-    await expect(work).toHaveAttribute('data-place', place)
-    await expectPlaying(video)
+  for (const place of [0, 1, 2, 3]) {
+    await swipeTo(place)
     expect(await video.evaluate((one: HTMLVideoElement) => one.muted)).toBe(false)
   }
 })
