@@ -37,6 +37,7 @@ const olderStyles = {
     const isNew = (declaration.prev() as Declaration | undefined)?.prop !== prop
     if (prop === 'contain-intrinsic-size' && value.includes('auto ') && isNew)
       declaration.cloneBefore({ value: value.replaceAll('auto ', '') })
+    if (prop === 'overflow-wrap' && value === 'anywhere' && isNew) declaration.cloneBefore({ value: 'break-word' })
     if (prop !== 'inset') return
     const [top, right = top, bottom = top, left = right] = list.space(value)
     for (const [side, length] of Object.entries({ top, right, bottom, left }))

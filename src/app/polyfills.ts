@@ -17,7 +17,9 @@ fill(String.prototype, 'replaceAll', function (this: string, found: string, by: 
 })
 fill(Object, 'hasOwn', (owner: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, name))
 // Enough for this app: it clones only data that fits into JSON.
-fill(globalThis, 'structuredClone', (value: unknown) => JSON.parse(JSON.stringify(value)))
+fill(globalThis, 'structuredClone', (value: unknown) =>
+  value === undefined ? value : JSON.parse(JSON.stringify(value)),
+)
 fill(globalThis, 'reportError', (error: unknown) => {
   setTimeout(() => {
     throw error
