@@ -102,6 +102,7 @@ export default tseslint.config(
   },
   { plugins: { own } },
   { files: ['{src,demo,tests}/**/*.{ts,vue}'], rules: { 'own/money-sign': 'error' } },
+  { files: ['src/**'], rules: { 'own/import-by-alias': 'error' } },
   { files: ['src/routes/**'], rules: { 'no-restricted-syntax': ['error', ...replaced] } },
   {
     files: ['src/features/**'],

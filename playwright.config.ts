@@ -2,14 +2,14 @@ import { rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { findLightChromium } from './scripts/chromium.mjs'
-import { removeSettings } from './scripts/environment'
+import './scripts/environment'
 import { PHONE } from './tests/support/phone'
 
-removeSettings()
-
 /** Each run builds into its own folder, so that `npm start` and other test runs can go on at the same time. */
-const outDir = `node_modules/.cache/journeys/${process.pid}`
+const outDir = `node_modules/.cache/browser-tests/${process.pid}`
 process.on('exit', () => rmSync(outDir, { recursive: true, force: true }))
+// If the terminal is closed, exit in the normal way, so that Playwright stops its server.
+process.on('SIGHUP', () => process.exit(1))
 
 export default defineConfig({
   testDir: 'tests',

@@ -37,6 +37,7 @@ const olderStyles = {
     const isNew = (declaration.prev() as Declaration | undefined)?.prop !== prop
     if (prop === 'contain-intrinsic-size' && value.includes('auto ') && isNew)
       declaration.cloneBefore({ value: value.replaceAll('auto ', '') })
+    if (prop === 'overflow-wrap' && value === 'anywhere' && isNew) declaration.cloneBefore({ value: 'break-word' })
     if (prop !== 'inset') return
     const [top, right = top, bottom = top, left = right] = list.space(value)
     for (const [side, length] of Object.entries({ top, right, bottom, left }))
@@ -102,7 +103,7 @@ export default defineConfig(({ command, mode }) => {
       pool: 'vmThreads',
       vmMemoryLimit: '600MB',
       testTimeout: 20_000,
-      include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+      include: ['{src,demo,scripts}/**/*.test.ts'],
       setupFiles: ['src/app/testing.ts'],
       // Vitest must process Vant's components, because they import stylesheets.
       server: { deps: { inline: ['vant'] } },

@@ -58,7 +58,7 @@ export interface Area {
   envelopes?: Record<string, (outcome: Outcome) => object | string>
   /** Handlers for paths that start with the key, such as "videos/". They read the body; `call.data` is the query. */
   serves?: Record<string, (call: Call, request: IncomingMessage, response: ServerResponse) => unknown>
-  /** Handlers for new socket.io connections, by namespace ("/chat"). `socketsOf` returns all connections of a world. */
+  /** Handlers for new socket.io connections, by namespace ("/chat"). `socketsOf` returns a namespace's connections. */
   sockets?: Record<string, (socket: Socket, world: World) => void>
 }
 

@@ -48,7 +48,7 @@ export async function drawPoster(call: Caller, { picture, title, highlight = '',
     .toBuffer()
 }
 
-/** Draws and stores a poster. Returns the fields for all poster calls. `posterAddress` needs the `responseId`. */
+/** Draws and stores a poster. Returns all fields that poster calls use. `posterAddress` finds it by `responseId`. */
 export async function storePoster(call: Caller, content: PosterContent) {
   const bytes = await drawPoster(call, content)
   const fileUrl = keepUpload({ name: 'poster.png', type: 'image/png', bytes })

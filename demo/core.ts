@@ -32,7 +32,7 @@ export type Ask = Pick<Call, 'world' | 'data'>
 export interface Knobs {
   /** Milliseconds before each response. `everyday` means 0 to 400, fixed for each path. */
   delay: number | 'everyday'
-  /** Every n-th response fails. In turn: refused, cut off, not JSON. */
+  /** Every n-th response fails. In turn: state 500, cut off, not JSON. */
   fail: number
   /** Length of every list. */
   count?: number

@@ -66,7 +66,10 @@ function seed(world: World, name: keyof Records) {
   for (const { adds } of areas) own.push(...(adds?.[name as keyof typeof adds]?.(world) ?? []))
 }
 
-/** Creates the records that worlds copy. Each seed has its own id range, so ids do not depend on the order of use. */
+/**
+ * Creates the original records of one world, which copies them on first use. Seeds read the originals, not the changed
+ * copies. Each seed has its own id range, so ids do not depend on the order of use.
+ */
 function makeOrigin() {
   let lastId = 0
   function inRange(range: number, run: () => void) {

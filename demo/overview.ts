@@ -9,7 +9,7 @@ import { areas, knobs, makeWorld, states } from './market'
 const serverKnobs: Area['knobs'] = {
   world: { about: 'Name of a separate market, with its own data' },
   delay: { about: 'Milliseconds before each response. "everyday": 0 to 400, fixed for each path' },
-  fail: { about: 'Every n-th response fails. In turn: refused, cut off, not JSON' },
+  fail: { about: 'Every n-th response fails. In turn: state 500, cut off, not JSON' },
   count: { about: 'Length of every list. 0 shows empty lists' },
   hollow: { about: 'Every call succeeds with data: null and does nothing', choices: ['1'] },
   nulls: { about: 'Empty lists are sent as null', choices: ['1'] },

@@ -64,11 +64,14 @@ export function demoBackend(): Plugin {
       const module = await loadBackend()
       serveSockets(server.httpServer as Server, async () => module)
       server.middlewares.use(module.handle)
-      server.middlewares.use(async (request, response, next) => {
+      server.middlewares.use((request, response, next) => {
         if (request.url?.startsWith('/hybrid/')) return next()
         if (request.method !== 'GET' || !request.headers.accept?.includes('text/html')) return next()
-        const html = await readFile(resolve(server.config.build.outDir, 'index.html'), 'utf8')
-        response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(await withPhone(html))
+        // While another command builds the app, this file is missing for some seconds.
+        readFile(resolve(server.config.build.outDir, 'index.html'), 'utf8')
+          .then(withPhone)
+          .then((html) => response.writeHead(200, { 'content-type': 'text/html; charset=utf-8' }).end(html))
+          .catch(next)
       })
     },
   }

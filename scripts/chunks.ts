@@ -1,6 +1,9 @@
 import type { Plugin, Rolldown } from 'vite'
 
-/** Combines the most shared modules into a few files. The others get one file for each set of pages that share them. */
+/**
+ * Combines the modules that the start needs, and those that at least 60 pages share. The others get one file for each
+ * set of pages that share them.
+ */
 export const chunks: Rolldown.CodeSplittingOptions = {
   includeDependenciesRecursively: false,
   groups: [
@@ -10,7 +13,7 @@ export const chunks: Rolldown.CodeSplittingOptions = {
   ],
 }
 
-/** Built files may import each other. Modules that do the same could then run in the wrong order. */
+/** Refuses circular imports, because the built files may run such modules in the wrong order. */
 export const refuseCircles: Rolldown.RolldownOptions = {
   checks: { circularDependency: true },
   onLog(level, log, show) {

@@ -1,4 +1,4 @@
-// Installs missing packages and, with the argument "chromium", the browser. npm runs this before other commands.
+// Installs missing packages and, with the argument "chromium", the browser. Most npm commands begin with it.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { findChromium, firstInstalled } from './chromium.mjs'
@@ -20,13 +20,21 @@ function installPackages() {
 function installChromium() {
   if (process.env.CHROMIUM) return
   const isRoot = process.getuid?.() === 0
-  // The headless browser is optional: it only saves time. Install it only where that needs no password.
-  const wantsLight = isRoot && firstInstalled('apt-get') && !firstInstalled('chromium-headless-shell')
-  if (findChromium() && !wantsLight) return
+  const hasApt = !!firstInstalled('apt-get')
   const apt = (...args) => run(...(isRoot ? [] : ['sudo']), 'apt-get', '-y', '-qq', ...args)
-  apt('update')
-  if (!findChromium() && !apt('install', 'chromium', 'fonts-noto-cjk')) process.exit(1)
-  apt('install', 'chromium-headless-shell', 'fonts-noto-cjk')
+  // The headless browser is optional: it only saves time. Install it only where that needs no password.
+  const wantsLight = isRoot && hasApt && firstInstalled('chromium') && !firstInstalled('chromium-headless-shell')
+  if (findChromium() && !wantsLight) return
+  if (hasApt) {
+    apt('update')
+    // Ubuntu does not have these packages.
+    if (findChromium() || apt('install', 'chromium', 'fonts-noto-cjk'))
+      apt('install', 'chromium-headless-shell', 'fonts-noto-cjk')
+  }
+  const libraries = hasApt ? ['--with-deps'] : []
+  if (findChromium() || run('npx', 'playwright', 'install', ...libraries, 'chromium')) return
+  console.error('Found no browser for the tests. Install Google Chrome or Chromium, or set CHROMIUM=<path>.')
+  process.exit(1)
 }
 
 installPackages()

@@ -6,7 +6,9 @@ import { pages } from '../src/config/pages.ts'
 
 const ROUTES = '/src/routes'
 /** The consent page and the tab pages. */
-const firstPages = Object.entries(pages).flatMap(([path, settings]) => ('isQuit' in settings ? [path] : []))
+const firstPages = Object.entries(pages).flatMap(([path, settings]) =>
+  'isTabBar' in settings || path === '/pages/iosPrivacy/iosPrivacy' ? [path] : [],
+)
 
 /** Returns the files of the start and the first pages. Of the parts loaded later, leaves out libraries and pages. */
 function shellFiles(bundle: Rolldown.OutputBundle, moduleOf: Rolldown.PluginContext['getModuleInfo']) {

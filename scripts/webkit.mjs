@@ -49,6 +49,7 @@ const driver = spawn('xvfb-run', ['-a', DRIVER, `--port=${new URL(driverUrl).por
   stdio: 'ignore',
 })
 process.on('exit', () => process.kill(-driver.pid))
+for (const signal of ['SIGHUP', 'SIGINT']) process.on(signal, () => process.exit(1))
 
 const { sessionId } = await until('the driver', () => call('/session', { capabilities: {} }))
 const tab = (path, body, method) => call(`/session/${sessionId}/${path}`, body, method)
@@ -115,7 +116,7 @@ const flows = {
 
 try {
   // Consent and guide are already done.
-  await open('/icons/192.png')
+  await open('/demo/')
   await run(() => void Object.assign(localStorage, { osAgree: '1', appGuide: 'true' }))
   for (const [name, walk] of Object.entries(flows)) {
     const start = Date.now()

@@ -1,4 +1,5 @@
 /// <reference types="vite/client" />
+// Types of the `<van-…>` components in templates.
 import type {} from 'vant'
 
 declare module '*.vue' {

@@ -238,18 +238,33 @@ test('a seller can close the dialog of a forced update after its download has fa
   await expectPath(page, '/seller_pages/index/index')
 })
 
-test('a member who starts the app from a push message sees its page, and "back" leads to the home tab', async ({
-  page,
-  enter,
-}) => {
-  await enter('/pages/user/user')
-  await page.addInitScript(() => {
-    const payload = { event: 'page', type: 'memberMsg', data: { type: 'balance_change', receiveId: 1 } }
-    const onPushMessage = (handler: (message: object) => void) => handler({ data: { payload }, opened: true })
-    Object.assign(window, { appShell: { push: { onPushMessage } } })
+test.describe('a member who starts the app from a push message', () => {
+  test.use({ hasConsented: false })
+  test('sees its page, and "back" leads to the home tab, also if a guide was loading', async ({ page, enter }) => {
+    await enter('/pages/user/user')
+    await page.addInitScript(() => {
+      const payload = { event: 'page', type: 'memberMsg', data: { type: 'balance_change', receiveId: 1 } }
+      const onPushMessage = (handler: (message: object) => void) => handler({ data: { payload }, opened: true })
+      Object.assign(window, { appShell: { push: { onPushMessage } } })
+    })
+    await page.goto('/')
+    await expectPath(page, '/expackage/balance/list')
+    await page.goBack()
+    await expectPath(page, '/pages/index/index')
+
+    await page.evaluate(() => localStorage.removeItem('appGuide'))
+    let answer = () => {}
+    const isOpen = new Promise<void>((resolve) => (answer = resolve))
+    await page.route('**/getSettings?names=app_guide_page', async (route) => {
+      await isOpen
+      await route.fulfill({ json: { state: 200, data: [null] } })
+    })
+    await page.goto('/')
+    await expectPath(page, '/expackage/balance/list')
+    const answered = page.waitForResponse('**/getSettings?names=app_guide_page')
+    answer()
+    await (await answered).finished()
+    await page.goBack()
+    await expectPath(page, '/pages/index/index')
   })
-  await page.goto('/')
-  await expectPath(page, '/expackage/balance/list')
-  await page.goBack()
-  await expectPath(page, '/pages/index/index')
 })

@@ -60,13 +60,13 @@ test('a buyer sees a message that arrives while the chat connects, and a shop’
   otherPhone,
   hook,
 }) => {
+  const history = page.waitForResponse('**/chat/msgLog')
   await page.route('**/member/getInfo', async (route) => {
+    await history
     await hook('chat-say', { as: 'shop', memberId: 1001, storeId: 105, text: '刚才说的' })
     await route.continue()
   })
-  const history = page.waitForResponse('**/chat/msgLog')
   await enter('/standard/chat/detail?vid=105&sellerStoreId=105&receiveRole=vendor&fromlist=1')
-  await history
   await expect(row(page, '刚才说的')).toHaveCount(1)
 
   const shop = await otherPhone('/seller_im/reply/add', { mobile: '13900000105', side: 'seller' })

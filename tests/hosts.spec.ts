@@ -1,16 +1,39 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { expect, front, test } from './fixtures'
-import { button, field, fill, loseResponse, expectPath, tap, tick } from './support/hand'
+import { button, field, fill, loseResponse, expectPath, expectText, tap, tapInOtherApp, tick } from './support/hand'
 
 const line = { goodsId: 1002, productId: 100201, buyNum: 2, isChecked: 1 }
 const guestCart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [line] }] }] }
 const QUICK_LOGIN = '/user_middle/public/quickLogin'
+const expired = (route: Route) => route.fulfill({ json: { state: 266, code: 266 } })
 
 async function logInByContainer(page: Page) {
   await expectPath(page, QUICK_LOGIN)
   await tick(page, '同意协议')
   await tap(page, '立即登录')
 }
+
+test('inside the bank’s app, a returning customer is signed in and keeps the guest cart, even if a response is lost', async ({
+  page,
+  world,
+}) => {
+  await world({ 'bank-app': 'on' })
+  await page.addInitScript((cart) => {
+    localStorage.setItem('USER_ACCESS_TOKEN', '"expired"')
+    localStorage.setItem('cart_list', JSON.stringify(cart))
+  }, guestCart)
+  await page.route('**/deco/index*', async (route) =>
+    (await route.request().allHeaders()).authorization === 'Bearer expired'
+      ? route.fulfill({ json: { state: 266 } })
+      : route.fallback(),
+  )
+  await loseResponse(page, 'v3/frontLogin/oauth/login')
+  await page.goto('/')
+  await tap(page, '关闭')
+  await page.getByRole('button', { name: '购物车' }).tap()
+  await tap(page, '结算(1)')
+  await expectPath(page, '/expackage/order/confirmOrder')
+})
 
 test('inside the partner’s app, a member gets back the guest cart and an open form after the login', async ({
   page,
@@ -24,7 +47,14 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await tap(page, '关闭')
   await page.getByRole('button', { name: '购物车', exact: true }).tap()
   await tap(page, '去登录')
+  await page.evaluate(() => {
+    const bridge = window.JSBridge!
+    const { getLoginCode } = bridge
+    bridge.getLoginCode = () => (bridge.getLoginCode = getLoginCode)
+  })
   await logInByContainer(page)
+  // The partner’s app has not answered the first tap.
+  await tap(page, '立即登录')
   await expectPath(page, '/pages/cart/cart')
   await expect(button(page, '结算(1)')).toBeVisible()
 
@@ -38,8 +68,61 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
   await expect(field(page, '举报内容')).toHaveValue('称重不足')
 })
 
+test('inside the maker’s host app, a guest who logs in can pay in a shop and keeps the guest cart', async ({
+  page,
+  world,
+  enter,
+}) => {
+  await world({ host: 'android' })
+  await enter('/pages/index/index', { mobile: 'guest' })
+  await page.evaluate((cart) => localStorage.setItem('cart_list', JSON.stringify(cart)), guestCart)
+  await page.goto('/expackage/order/pay_offline?goodsId=1690&productId=169001')
+  await tapInOtherApp(page, '允许')
+  await expect(field(page, '金额')).toBeVisible()
+  await page.goto('/pages/cart/cart')
+  await expect(button(page, '结算(1)')).toBeVisible()
+})
+
+test('inside the maker’s host app, seller pages continue once the host app has renewed an expired login', async ({
+  page,
+  world,
+  enter,
+}) => {
+  await world({ host: 'android' })
+  await enter('/seller_shops/category/add', { side: 'seller' })
+  await fill(page, '分类名称', '山货')
+  await page.route('**/storeCategory/add', expired, { times: 1 })
+  await tap(page, '保存')
+  const switched = page.waitForRequest('**/shop/**/store/detail')
+  await tapInOtherApp(page, '允许')
+  await switched
+  const saved = page.waitForRequest('**/storeCategory/add')
+  await tap(page, '保存')
+  expect((await saved).url()).toContain('/shop/')
+
+  await page.goto('/seller_shops/info/index')
+  await expectText(page, '个人入驻')
+  // The buyers’ backend does not return the shop.
+  await page.route(/\d\/v3\/.*store\/detail/, (route) => route.fulfill({ json: { state: 255 } }))
+  await page.route('**/shop/**/store/detail', expired, { times: 1 })
+  await page.reload()
+  await tapInOtherApp(page, '允许')
+  await expectText(page, '个人入驻')
+})
+
 test.describe('a new visitor', () => {
   test.use({ hasConsented: false })
+  test('inside the mini program only sees the pay page, and "back" leaves the mini program', async ({ page, hook }) => {
+    await page.addInitScript(() => (window.name = '微信小程序'))
+    const { access_token, refresh_token } = await hook<Record<string, string>>('host-login')
+    const query = new URLSearchParams({ paySn: '1', fromQelApp: '1', access_token, refresh_token })
+    await page.goto('/demo/')
+    await page.goto(`/expackage/order/payCcb?${query}`)
+    await expect(button(page, '立即支付')).toBeVisible()
+    await page.goBack()
+    await expect(page).toHaveURL(/\/demo\/$/)
+  })
+
   test('inside the partner’s app sees the login page only after consent', async ({ page, world }) => {
     await world({ container: 'on' })
     await page.goto('/pages/cart/cart')
@@ -54,5 +137,20 @@ test.describe('a new visitor', () => {
     await expect(page).toHaveURL(/\/pages\/cart\/cart$/)
     await tap(page, '同意')
     await expectPath(page, QUICK_LOGIN)
+  })
+  test('inside the maker’s host app sees a seller page on the seller’s side, even after an expired login', async ({
+    page,
+    world,
+    enter,
+  }) => {
+    await world({ host: 'android' })
+    await enter('/pages/user/user')
+    await page.evaluate(() => localStorage.removeItem('osAgree'))
+    await page.route('**/memberSwitchSeller', expired, { times: 1 })
+    await page.goto('/seller_order/index')
+    await tap(page, '同意')
+    await tapInOtherApp(page, '允许')
+    await expectPath(page, '/seller_order/index')
+    await expectText(page, '订单号')
   })
 })

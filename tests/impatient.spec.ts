@@ -168,6 +168,19 @@ test('a buyer who leaves the cashier during a payment sees the order list change
   await expect(orders(page).getByRole('button', { name: '立即支付' })).toHaveCount(1)
 })
 
+test('a worker who opened the applications by a link can go to the home page while an order is loading', async ({
+  page,
+  enter,
+}) => {
+  await enter('/wc/mine/applications')
+  const mine = nextRequest(page, 'order/mine')
+  await tap(page, '查看订单')
+  await mine
+  // The loading indicator covers the page, and passes this tap on.
+  await button(page, '回到首页').tap({ force: true })
+  await expectPath(page, '/pages/index/index')
+})
+
 test('after an expired login, the next member sees no page of the previous member, even after a reload', async ({
   page,
   enter,

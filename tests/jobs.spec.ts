@@ -256,6 +256,8 @@ test("a worker scans a job's poster, logs in, is verified after a rejection, and
     await front(page).getByRole('checkbox', { name: '同意协议' }).tap()
     await tap(page, /^登录$/)
     await tap(page, /^报名$/)
+    // The login returns to the job’s page instead of opening a second one.
+    await expect(page.locator('[data-path="/wc/job/detail"]')).toHaveCount(1)
     await tap(page, '去认证员工身份')
   })
 

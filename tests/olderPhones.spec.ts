@@ -5,10 +5,13 @@ import { field, uploadDocument, expectPath, tap } from './support/hand'
 /** CSS that the oldest supported browsers lack. They support `gap` in a grid, but not in a flexbox. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
 const GAP = /(?<![\w-])(row-|column-)?gap\s*:[^;}]*;?/g
+/** They know `aspect-ratio` neither in stylesheets nor in `style`. But `width` and `height` set the ratio of an `<img>`. */
+const NO_RATIO = ':not(img) { aspect-ratio: auto !important }'
 const asThen = (styles: string) =>
   styles
+    .replaceAll('@supports not (aspect-ratio:1)', '@media all')
     .replace(UNKNOWN, '')
-    .replace(/\{[^{}]*\}/g, (rule) => (/display:\s*flex/.test(rule) ? rule.replace(GAP, '') : rule))
+    .replace(/\{[^{}]*\}/g, (rule) => (/display:\s*flex/.test(rule) ? rule.replace(GAP, '') : rule)) + NO_RATIO
 
 test.beforeEach(async ({ context }) => {
   const older = async (route: Route) => {
@@ -24,13 +27,18 @@ test.beforeEach(async ({ context }) => {
     remove(Object, 'hasOwn')
     remove(window, 'structuredClone', 'reportError')
     remove(HTMLElement.prototype, 'inert', 'oncontentvisibilityautostatechange')
-    remove(CSSStyleDeclaration.prototype, 'aspectRatio')
+    // These browsers do not know `:is()`.
+    const { querySelectorAll } = Element.prototype
+    Element.prototype.querySelectorAll = function (selector: string) {
+      if (selector.includes(':is(')) throw new SyntaxError(`unknown selector: ${selector}`)
+      return querySelectorAll.call(this, selector)
+    }
   })
 })
 
 test('on a phone from 2020 a buyer can type an address and order from the cart', async ({ page, enter }) => {
   await enter('/expackage/address/operate')
-  await field(page, '详细地址').tap()
+  await front(page).getByText('详细地址', { exact: true }).tap()
   await page.keyboard.type('老祠堂对面8号')
   await expect(field(page, '详细地址')).toHaveValue('老祠堂对面8号')
 
@@ -42,6 +50,14 @@ test('on a phone from 2020 a buyer can type an address and order from the cart',
   await page.waitForTimeout(600)
   await tap(page, '提交订单')
   await expectPath(page, '/expackage/order/pay')
+})
+
+test('on a phone from 2020 a guest can put goods into an empty cart', async ({ page, enter }) => {
+  await enter('/pages/index/topic?id=22', { mobile: 'guest' })
+  await front(page).getByRole('article').filter({ hasText: '糖炒板栗仁' }).getByRole('button').tap()
+  await tap(page, '购物车')
+  await expectPath(page, '/pages/cart/cart')
+  await expect(front(page).getByText('您选好的1件商品还在')).toBeVisible()
 })
 
 test('on a phone from 2020 a member who applies for a shop can upload an ID card', async ({ page, enter }) => {
@@ -67,4 +83,31 @@ test('on a phone from 2020 a buyer who returns to a long order list reloads only
   page.on('request', (request) => asked.push(...(/(?<=orderInfo\/list.*)current=\d+/.exec(request.url()) ?? [])))
   await page.goBack()
   await expect.poll(() => asked).toEqual(['current=2'])
+})
+
+test('on a phone from 2020 a member who returns to many short videos reloads only those in view', async ({
+  page,
+  enter,
+  world,
+}) => {
+  await world({ count: 40 })
+  // Without these pictures, only their attributes keep space for them.
+  await page.route('**/img/banner/**', () => {})
+  await enter('/extra/svideo/svideoList')
+  const works = front(page).getByRole('article')
+  await expect(works).toHaveCount(10)
+  const { width, height } = (await front(page).locator('.carousel .picture').first().boundingBox())!
+  expect(width / height).toBeCloseTo(2.5, 1)
+
+  for (const count of [20, 30, 40]) {
+    await works.last().scrollIntoViewIfNeeded()
+    await expect(works).toHaveCount(count)
+  }
+  await works.first().tap()
+  await expectPath(page, '/extra/svideo/svideoPlay')
+  const asked: string[] = []
+  page.on('request', (request) => asked.push(...(/(?<=video\/list.*)current=\d+/.exec(request.url()) ?? [])))
+  await page.goBack()
+  // The second column begins with the third loaded page.
+  await expect.poll(() => asked).toEqual(['current=1', 'current=3'])
 })

@@ -127,7 +127,7 @@ test('a buyer who chooses another specification sees its price and commission, a
   await expectText(page, '62.80')
 })
 
-test('a promoter can order goods from every kind of activity', async ({ page, enter }) => {
+test('a promoter can open the order confirmation for goods from every kind of activity', async ({ page, enter }) => {
   test.slow()
   await enter('/extra/tshou/goods/list', PROMOTER)
   for (const [name, opens, buys] of [

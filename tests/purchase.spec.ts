@@ -187,7 +187,7 @@ test('a buyer’s new invoice title (发票抬头) keeps a long pasted account n
   await expect(account).toHaveValue('933050166713500000123456789012')
 })
 
-test('a number that a user pastes into a form loses its spaces and country code, but nothing else', async ({
+test('a form keeps only the number from a pasted text, without spaces, other marks or the country code', async ({
   page,
   enter,
 }) => {
@@ -197,7 +197,7 @@ test('a number that a user pastes into a form loses its spaces and country code,
     [order, '*充值手机号:', '+86 138 0013 8000', '13800138000'],
     ['/wc/verify/index?roleType=2', '身份证号', '332528 19880615 0028', '332528198806150028'],
     ['/wc/verify/index?roleType=3', '联系电话', '+86 138 0013 8000', '13800138000'],
-    [account, '银行账号', 'NRA 3305 0166 7135', 'NRA330501667135'],
+    [account, '银行账号', '账号：NRA 3305-0166\u200b·7135。', 'NRA330501667135'],
   ] as const
   for (const [address, label, pasted, kept] of pastes) {
     await enter(address, { mobile: '13800138020' })

@@ -12,6 +12,7 @@ import {
   openTab,
   payFromBalance,
   pickPeriod,
+  expectNoSheet,
   expectText,
   expectToast,
   expectPath,
@@ -101,6 +102,15 @@ test('a seller sees the new state of an activity and of a group although the res
   await enter('/seller_spreader/index', SELLER)
   await tap(front(page).getByRole('article').first(), '设置佣金')
   await fill(page, '商品佣金', '1.5')
+  await tap(page, '关闭')
+  await expectNoSheet(page)
+  await tap(front(page).getByRole('article').first(), '设置佣金')
+  await expect(field(page, '商品佣金')).toHaveValue('1.5')
+  await tap(page, '取消')
+  await expectNoSheet(page)
+  await tap(front(page).getByRole('article').first(), '设置佣金')
+  await expect(field(page, '商品佣金')).not.toHaveValue('1.5')
+  await fill(page, '商品佣金', '1.5')
   await loseResponse(page, '*spreaderGoods/setCommission')
   await tap(page, '确定')
   await expectToast(page, '不确定是否已成功')
@@ -187,6 +197,15 @@ test('a seller’s ticked goods survive a search in the goods picker, and cleari
   await answerDialog(page, '有2件已勾选的商品不在当前列表中', '查看全部')
   await tap(page, '确定')
   await expect(front(page)).toContainText('青梅酒')
+
+  await tap(page, /添加商品/)
+  await front(page).getByRole('searchbox').fill('笋')
+  await tap(page, '搜索')
+  await expect(front(page).getByRole('checkbox', { name: /^青梅酒/ })).toBeHidden()
+  await tap(page, '确定')
+  await answerDialog(page, '确定后将不包含这些商品', '仍然确定')
+  await expect(front(page)).toContainText('笋')
+  await expect(front(page)).not.toContainText('青梅酒')
 
   await enter('/seller_spell/add', SELLER)
   await tap(page, /添加商品/)

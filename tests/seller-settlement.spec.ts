@@ -62,6 +62,8 @@ test('a member applies for a shop, is rejected, corrects the application, pays a
     await fill(page, '法定代表人手机号', APPLICANT)
     await uploadDocument(page, '营业执照')
     await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K5R')
+    await fill(page, '统一社会信用代码', '9133 1124 MA2E 0X7K 6L')
+    await expect(field(page, '统一社会信用代码')).toHaveValue('91331124MA2E0X7K6L')
     await page.reload()
     await expect(field(page, '联系人')).toHaveValue('叶春兰')
     await fill(page, '详细地址', '古市镇水口14号')

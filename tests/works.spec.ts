@@ -54,7 +54,7 @@ test('a member publishes a video, shop and platform approve it, and another memb
 
   const viewer = await otherPhone('/extra/svideo/svideoList', { mobile: '13800138002' })
   await front(viewer).getByText('果园头一筐').click()
-  const cell = front(viewer).locator('.cell.current')
+  const cell = front(viewer).locator('.work:not([inert])')
   await test.step('another member watches the video, skips ahead and adds its goods to the cart', async () => {
     await expectPlaying(cell.locator('video'))
     await cell.locator('video').evaluate((video: HTMLVideoElement) => video.pause())
@@ -214,18 +214,44 @@ test('a member’s interrupted video upload continues after a reload, sends only
   await expectPlaying(front(page).locator('video'))
 })
 
-test('if sound needs a tap, a member’s short video plays silently until then', async ({ page, enter }) => {
+test('if sound needs a tap, a member’s short video plays silently until then, and all others with sound', async ({
+  page,
+  enter,
+}) => {
+  // Imitates iPhones, which allow sound only for a <video> that was unmuted during a tap.
   await page.addInitScript(() => {
     const { play } = HTMLMediaElement.prototype
+    const { get, set } = Object.getOwnPropertyDescriptor(HTMLMediaElement.prototype, 'muted')!
+    const allowed = new WeakSet<HTMLMediaElement>()
+    Object.defineProperty(HTMLMediaElement.prototype, 'muted', {
+      get,
+      set(this: HTMLMediaElement, isMuted: boolean) {
+        if (!isMuted && window.event?.type === 'click') allowed.add(this)
+        set!.call(this, isMuted)
+      },
+    })
     HTMLMediaElement.prototype.play = function (this: HTMLMediaElement) {
-      return this.muted ? play.call(this) : Promise.reject(new DOMException('no tap', 'NotAllowedError'))
+      if (this.muted || allowed.has(this)) return play.call(this)
+      return Promise.reject(new DOMException('no tap', 'NotAllowedError'))
     }
   })
   await enter('/extra/svideo/svideoPlay?video_id=803&curLabelId=1')
-  const video = front(page).locator('.cell.current video')
+  const work = front(page).locator('.work:not([inert])')
+  const video = work.locator('video')
+  const swipeTo = async (place: number) => {
+    await front(page).locator(`.cell[data-place="${place}"]`).scrollIntoViewIfNeeded()
+    await expect(work).toHaveAttribute('data-place', `${place}`)
+    await expectPlaying(video)
+  }
   await expectPlaying(video)
+  await swipeTo(1)
   await button(page, '打开声音').tap()
   expect(await video.evaluate((one: HTMLVideoElement) => [one.muted, one.paused])).toEqual([false, false])
+
+  for (const place of [0, 1, 2, 3]) {
+    await swipeTo(place)
+    expect(await video.evaluate((one: HTMLVideoElement) => one.muted)).toBe(false)
+  }
 })
 
 test('the screen stays on while a member or seller uploads a video', async ({ page, enter }) => {

@@ -7,6 +7,7 @@ const FAMILY = 'v3/zozorazor'
 const CARRY_OVER = '/ly/inherit/confirm'
 const GUARD_MS = 1000
 
+/** Address of the page that the member was on. It is stored, but nothing reads it. */
 export const RETURN_AFTER_ACTIVATE = memberStorage('ly_return_after_activate')
 
 export const isNotRegistered = (answer: Answer | undefined) =>

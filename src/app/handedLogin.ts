@@ -8,10 +8,11 @@ const KEYS = ['access_token', 'refresh_token', 'ryx_login_time', 'isMemberType']
 
 /**
  * Takes over the login that the phone app adds to the address of the mini program's pay page. Removes it from the
- * address, so that other code does not store it. Browsers ignore the login: any link could contain one.
+ * address, so that other code does not store it. Browsers ignore the login: any link could contain one. Returns
+ * whether the app runs as the mini program, on its pay page.
  */
 export function takeHandedLogin() {
-  if (!PAY_PAGES.test(location.pathname)) return
+  if (!PAY_PAGES.test(location.pathname)) return false
   const query = parseQuery(location.search.slice(1))
   const [access_token, refresh_token, loginTime, side] = KEYS.map((key) => safeDecode(query[key]))
   if (miniRuntime.isInside() && access_token) {
@@ -21,4 +22,5 @@ export function takeHandedLogin() {
   }
   KEYS.forEach((key) => delete query[key])
   history.replaceState(history.state, '', formatAddress({ path: location.pathname, query }))
+  return miniRuntime.isInside()
 }

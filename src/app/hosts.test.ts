@@ -38,7 +38,9 @@ describe('inside the partner app’s container', () => {
     ready: (run: () => void) => run(),
     getLocalGlobalData: ({ key, success, fail }: { key: string; success(answer: object): void; fail(): void }) =>
       kept[key] ? success({ data: kept[key] }) : fail(),
-    setLocalGlobalData: ({ key, data }: { key: string; data: string }) => void (kept[key] = data),
+    // Only pages on the hosts of `scope` can read the value.
+    setLocalGlobalData: ({ key, data, scope }: { key: string; data: string; scope: string[] }) =>
+      void (kept[key] = scope.includes(location.host) ? data : undefined),
   }
 
   /** Simulates the backend. The digits in a token are the member's id: "of 7" belongs to member 7. */

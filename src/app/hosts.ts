@@ -1,7 +1,9 @@
 import { mobileStoreDetail } from '@/api/seller/seller/store'
-import { afterConsent } from '@/features/boot/start'
+import { isSellerPage } from '@/config/pages'
+import { afterConsent, HOME } from '@/features/boot/start'
 import { setHuoYueDu } from '@/features/login/activity'
 import { completeLogin } from '@/features/login/completeLogin'
+import { endGuestCart, leaveCartBehind } from '@/features/login/guestCart'
 import { named } from '@/features/login/named'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
@@ -13,8 +15,8 @@ import { modal } from '@/platform/ui'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
-import { $loginGoPage } from '@/utils/navigation'
-import { LoginExpired } from '@/utils/request'
+import { $loginGoPage, toShop } from '@/utils/navigation'
+import { LoginExpired, reportFailure } from '@/utils/request'
 import { askLoginAgain } from './login'
 
 const HOST_SETTLES_MS = 200
@@ -27,6 +29,20 @@ async function loadSellerSide() {
   session.changeSide('storeMember')
   session.keepShop(answer.data)
   appEvent.reloadPage(storage.get('saveAppInfo') ?? {})
+}
+
+/** Continues the open pages after the host app has passed a login. Seller pages first need the seller's side. */
+async function resumeAfterLogin() {
+  try {
+    if (router.current.settings.login) await $loginGoPage()
+    else if (router.pages.some(({ path }) => isSellerPage(path))) await toShop(true)
+  } catch (failure) {
+    reportFailure(failure)
+    // The host app has already been asked for another login, and the page keeps its input until then.
+    if (failure instanceof LoginExpired) return
+    router.relaunch(HOME)
+  }
+  await welcome()
 }
 
 /** Offers a restart once a newer version of the mini program is loaded. */
@@ -53,7 +69,9 @@ export function exposeToHosts() {
   Object.assign(window, bankAnswers, {
     appToSetToken(text: string) {
       store.appSetToken(text)
-      void welcome()
+      leaveCartBehind()
+      endGuestCart()
+      void resumeAfterLogin()
     },
     appToSetSellerInfo: () =>
       void setTimeout(() => loadSellerSide().catch((error) => console.log('error:', error)), HOST_SETTLES_MS),

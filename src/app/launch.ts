@@ -10,6 +10,7 @@ import {
   openWantedAfterHome,
   passEntry,
 } from '@/features/boot/start'
+import { endGuestCart, leaveCartBehind } from '@/features/login/guestCart'
 import { welcome } from '@/features/login/welcome'
 import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
@@ -26,9 +27,10 @@ import { returnToHost } from '@/utils/hostReturn'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
 import { $loginGoPage, toShop } from '@/utils/navigation'
-import { onLoginExpired, reportFailure } from '@/utils/request'
+import { LoginExpired, onLoginExpired, reportFailure } from '@/utils/request'
 import { changeToSellerBy } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
+import { until } from '@/utils/until'
 import { takeHandedLogin } from './handedLogin'
 import { exposeToHosts, readContainerLogin } from './hosts'
 import { askLoginAgain } from './login'
@@ -44,16 +46,19 @@ function keepLaunchQuery() {
   storage.set('LaunchQuery', Object.fromEntries(query.map((pair) => pair.map(safeDecode))))
 }
 
-/** Opens the requested page, or the pages from before a reload. New visitors see consent and guide first. */
-function openFirstPage() {
+/**
+ * Opens the requested page, or the pages from before a reload. New visitors see consent and guide first, except on the
+ * mini program's pay page: the mini program has its own, empty storage.
+ */
+function openFirstPage(isMiniPay: boolean) {
   const restored = restorePages(owner.id)
   const isBooting = restored && router.pages[0].path === ENTRY
-  if (restored && (isBooting || !isNewVisitor())) return
+  if (restored && (isBooting || isMiniPay || !isNewVisitor())) return
   if (restored && ![GUIDE, NO_NETWORK].includes(router.current.path)) keepWanted(router.current)
   router.relaunch(ENTRY)
 }
 
-/** If the address names a seller page, signs in and switches to the seller's side before that page opens. */
+/** If a seller page is in front, opens the login page or switches to the seller's side before that page loads. */
 function openSellerPage() {
   const page = router.current
   const { path, query } = page
@@ -67,7 +72,14 @@ function openSellerPage() {
     // If the login has expired, the login page is now on top.
     if (!page.isTop) return
     reportFailure(failure)
-    router.relaunch(HOME)
+    const home = router.relaunch(HOME)
+    if (!(failure instanceof LoginExpired)) return
+    // A host app shows its own login instead. If the user refuses it and leaves the home tab, forget the page.
+    void until(() => session.isSignedIn || !home?.isTop).then(() => {
+      if (!home?.isTop) return
+      router.relaunch({ path, query })
+      openSellerPage()
+    })
   })
 }
 
@@ -81,6 +93,8 @@ function restoreLogin() {
 function welcomeFromBank() {
   if (!session.isSignedIn) return
   if (router.current.settings.login) void $loginGoPage()
+  leaveCartBehind()
+  endGuestCart()
   void welcome()
 }
 
@@ -94,14 +108,14 @@ function launchInFrame() {
 }
 
 export function launch() {
-  takeHandedLogin()
+  const isMiniPay = takeHandedLogin()
   if (isFramed) return launchInFrame()
   const places = savedPlaces()
   if (!places) keepLaunchQuery()
   storage.remove('hasPopup')
   onLoginExpired(askLoginAgain)
   // A new start, or a reload with buyer pages only, begins on the buyer's side. Pages under `/seller_` keep the stored
-  // side, because the pages for opening a shop belong to both sides.
+  // side, because the pages for opening a shop belong to both sides. So does the empty page list of `/demo/enter`.
   const isBuyers = !places || (places.length > 0 && !places.some(({ path }) => path.startsWith('/seller_')))
   useStore().setUserType(isBuyers ? 'member' : session.side)
   initStat(globalData.statShowDebug, { equipmentType: 2, source: device.platform, memberId: 0, ip: '' })
@@ -116,7 +130,7 @@ export function launch() {
   changeToSellerBy(async (options) =>
     (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),
   )
-  openFirstPage()
+  openFirstPage(isMiniPay)
   const [{ path: opened }] = router.pages
   setWayOut(() => router.current.path === opened && returnToHost())
   openSellerPage()
@@ -130,7 +144,7 @@ export function launch() {
     pageShown({ path, swipeBack: settings.swipeBack, keyboard: settings.keyboard })
   })
   reportPageViews()
-  openWantedAfterHome()
+  openWantedAfterHome(openSellerPage)
   // Skip the entry page when the user has already consented, without loading its file.
   if (router.current.path === ENTRY) passEntry()
   // Must come last: a push message that started the app arrives at once, and opens its page over the first one.

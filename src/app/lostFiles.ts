@@ -1,6 +1,6 @@
 import icons from '/node_modules/.cache/fonts/icons.woff2?url'
 
-/* Retries pictures and the icon font that failed to load. Browsers never do that themselves. */
+/* Retries pictures and the icon font (`vite.config.ts` makes its file) if they fail to load. Browsers never do that. */
 
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000

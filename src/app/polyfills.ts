@@ -17,14 +17,16 @@ fill(String.prototype, 'replaceAll', function (this: string, found: string, by: 
 })
 fill(Object, 'hasOwn', (owner: object, name: PropertyKey) => Object.prototype.hasOwnProperty.call(owner, name))
 // Enough for this app: it clones only data that fits into JSON.
-fill(globalThis, 'structuredClone', (value: unknown) => JSON.parse(JSON.stringify(value)))
+fill(globalThis, 'structuredClone', (value: unknown) =>
+  value === undefined ? value : JSON.parse(JSON.stringify(value)),
+)
 fill(globalThis, 'reportError', (error: unknown) => {
   setTimeout(() => {
     throw error
   })
 })
 
-// Imitates `inert`: it blocks taps and removes the focus. Tests of the demo backend run without `HTMLElement`.
+// Imitates `inert`: blocks taps and removes the focus. Skipped in tests of the demo backend, which lack `HTMLElement`.
 if ('HTMLElement' in globalThis && !('inert' in HTMLElement.prototype)) {
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     configurable: true,

@@ -6,7 +6,7 @@ import { touchedAt } from '@/utils/taps'
 /** Returns the address of a page's main script, which is different in each release. */
 const entryOf = (page: Document) => page.querySelector('script[type=module]')!.getAttribute('src')!
 
-/** Whether the server has deleted this release's files. Rejects without a response, as that proves nothing. */
+/** Whether the server has deleted this release's files. Rejects if no response comes, as that proves nothing. */
 async function isGivenUp() {
   const { status, headers } = await fetch(entryOf(document), { method: 'HEAD', cache: 'no-store' })
   return status < 500 && !headers.get('content-type')?.includes('javascript')

@@ -4,6 +4,7 @@ export interface PageSettings {
   /** The page draws its own title bar. */
   ownBar?: boolean
   pullDown?: boolean
+  /** 'off' does the same as `ownBar`. 'transparent' lays the title bar over the page. */
   titleView?: 'off' | 'transparent'
   titleColor?: 'white'
   bounce?: false
@@ -11,6 +12,7 @@ export interface PageSettings {
   swipeBack?: false
   /** The page below stays visible. */
   seeThrough?: boolean
+  /** Whether the keyboard moves or shrinks the page. Only the native shell uses this. */
   keyboard?: 'pan' | 'resize'
   /** Distance in pixels from the page's end at which 'bottom' fires. */
   bottomDistance?: number
@@ -491,9 +493,9 @@ export const pages = {
   '/expackage/order/logisticsCompany': { title: '物流公司' },
   '/expackage/order/lookLogistics': { members: true, title: '查看物流' },
   '/expackage/order/pay': { members: true, title: '收银台' },
-  '/expackage/order/payCcb': { members: true, title: '收银台', ownBar: true },
+  '/expackage/order/payCcb': { members: true, title: '收银台', ownBar: true, isQuit: true },
   '/expackage/order/payFromWebview': { title: '收银台', ownBar: true },
-  '/expackage/order/pay_mp_to_mp': { members: true, title: '收银台', ownBar: true },
+  '/expackage/order/pay_mp_to_mp': { members: true, title: '收银台', ownBar: true, isQuit: true },
   '/expackage/order/webviewYinLian': { title: '', pullDown: true },
   '/expackage/order/lcg_back_yinlian': { title: '', ownBar: true },
   '/expackage/order/lcg_back_yinlian_app': { title: '', ownBar: true },

@@ -1,4 +1,4 @@
-// Settings of the deployment. The build reads them from environment variables.
+// Settings of the deployment, see docs/deployment.md.
 const env = import.meta.env
 const own = typeof location === 'undefined' ? 'http://localhost/' : `${location.origin}${env.BASE_URL}`
 const list = (text = ''): string[] => text.split(',').filter(Boolean)
@@ -53,7 +53,7 @@ const built = {
     string,
     string | undefined
   >,
-  /** If `apiUrl` contains this string, such as "uat", the app runs in the acceptance environment. */
+  /** If `apiUrl` contains this string, such as "uat", video uploads use `ossTokenUrls.uat`. */
   uatHostLabel: env.VITE_UAT_HOST_LABEL || '',
   ossRegion: env.VITE_OSS_REGION || '',
   /** Public domain of the object store. Without it, large videos are uploaded to the app's own origin. */

@@ -3,8 +3,8 @@ import { firstNumber } from './calls'
 import { service } from './shell'
 
 /*
- * Apps that can show this app inside themselves. One is the maker's host app, another app by the same maker. Its
- * `mobileType` is 2 on Android (an interface object), any other value on iOS (a message bridge).
+ * Calls to the apps that can show this app. One of them is the host app, by the same maker. Its `mobileType` is 2 on
+ * Android, where it adds the object `vUdevEdizoz`. Any other value means iOS, where it adds a message bridge.
  */
 export type MobileType = number | string | undefined
 type Answer = (value: unknown) => void
@@ -173,7 +173,7 @@ export function whenContainerReady(run: (bridge: ContainerBridge) => void) {
 export function keepInContainer(access_token: string, refresh_token: string) {
   const login = { USER_ACCESS_TOKEN: access_token, USER_REFRESH_TOKEN: refresh_token, isMemberType: 'member' }
   for (const [key, data] of Object.entries(login))
-    containerBridge()?.setLocalGlobalData({ key, data, scope: appSettings.webHosts })
+    containerBridge()?.setLocalGlobalData({ key, data, scope: [location.host, ...appSettings.webHosts] })
 }
 
 interface BankApp {

@@ -26,9 +26,9 @@ export class TransportFailure extends Error {
 
 declare global {
   interface Window {
-    /** Responses that `index.html` has prefetched, by address. Undefined for a request that failed. */
+    /** Responses that `scripts/startAhead.ts` has prefetched, by address. Undefined for a request that failed. */
     askedAhead?: Record<string, Promise<{ status: number; text: string } | undefined>>
-    /** Resolves once all prefetched requests have ended. Missing if a stored home page can be shown at once. */
+    /** Resolves once all prefetched requests have ended. Missing if the app need not wait for them. */
     readyAhead?: Promise<unknown>
   }
 }

@@ -31,7 +31,7 @@ export class InstallFailure extends Error {
   }
 }
 
-/** Whether updates can be installed. A browser cannot, so it downloads none. */
+/** Whether to offer updates. If an app store installs them, the shell's `installer` is an empty object. */
 export const canInstall = () => !!window.appShell?.installer
 
 /** Whether the native shell shows files that `install` has stored. Other shells may load them from the server. */

@@ -8,6 +8,10 @@ type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
 export type PermissionName = 'CAMERA' | 'CALL_PHONE' | 'READ_EXTERNAL_STORAGE' | 'WRITE_EXTERNAL_STORAGE'
 
 interface Permissions {
+  /**
+   * From Android 13 on, the system refuses both storage permissions. A native shell must then answer 1 without asking:
+   * the system's photo picker needs no permission, nor does saving a picture to the album.
+   */
   askPermission(name: PermissionName): Promise<PermissionAnswer>
   openAppSettings(): void
 }

@@ -60,7 +60,8 @@ export function playStream(video: HTMLVideoElement, address: string, playing: Pl
     detach = undefined
   }
 
-  // Wait, because a library must not be destroyed inside its own error event.
+  // Wait, because a library must not be destroyed inside its own error event. `end()` comes last, because it resets the
+  // position that `onBreak()` reads.
   const broken = () =>
     queueMicrotask(() => {
       if (signal.aborted) return

@@ -73,7 +73,7 @@ export const useStore = defineStore(() => ({
     storage.set('tabBarList', this.tabBarList)
   },
 
-  /** Stores the login that a host app passes as JSON. The tab bar shows its side only after the next reload. */
+  /** Stores the login and side that a host app passes as JSON. The seller's tabs follow when one of them is shown. */
   appSetToken(text: string) {
     const given = JSON.parse(text)
     const member = given.memberInfoData

@@ -3,7 +3,7 @@ import type { Query, RoutePath } from '@/platform/page'
 import type { Amount, Id } from '@/utils/types'
 import type { Side } from './tabBars'
 
-/** The host app that shows this app, and its type. */
+/** Stored by the host app. `mobileType`: 2 Android, 3 iOS. */
 export interface HostRecord {
   fromQelApp?: unknown
   mobileType?: MobileType
@@ -55,7 +55,7 @@ export interface BalanceRecord {
 export interface SellerRecord {
   storeId: Id
   storeName: string
-  /** 3: union shop that supports a region (对口帮扶), 100: shop with its own QR codes. Missing until the shop is open. */
+  /** 3: union shop (对口帮扶馆), 100: restaurant (餐饮网店) with QR codes for its tables. Missing until the shop opens. */
   webStoreType?: Id
   storeLogoUrl?: string
   /** The seller account; `memberId` is the member who owns it. */
@@ -72,7 +72,7 @@ export interface SellerRecord {
   storeAuditRemark?: { auditState?: number } | null
 }
 
-// Keys that several areas read. A key of a single area needs no line here: `storage.get<Draft>(KEY)`.
+// Types of stored values. A key of a single area may be left out: `storage.get<Draft>(KEY)`.
 declare module '@/platform/storage' {
   interface Stored {
     USER_ACCESS_TOKEN: string

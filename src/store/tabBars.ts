@@ -9,7 +9,10 @@ const sellerItem = (pagePath: TabItem['pagePath'], icon: string, text: string): 
   text,
 })
 
-/** Tab pages of buyers and sellers. `platform/page/TabBar.vue` is the buyer's tab bar, `FixedTabBar` the seller's. */
+/**
+ * Tab pages by side. `FixedTabBar` shows those of sellers. Buyers see `platform/page/TabBar.vue` instead, which has
+ * another message page.
+ */
 export const sideTabs: Record<Side, TabItem[]> = {
   member: tabItems.map((item) =>
     item.pagePath === '/pages/chat/list' ? { ...item, pagePath: '/standard/chat/list' } : item,

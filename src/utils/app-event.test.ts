@@ -81,7 +81,7 @@ test.each<[name: string, ask: (host: HostRecord) => void, android: unknown[], io
   expect(ios).toHaveBeenCalledExactlyOnceWith(androidCall[0], iosData)
 })
 
-test('outside a host app, callbacks get whether a member is signed in, and nothing else happens', () => {
+test('in a plain browser, calls to the host app only report whether a member is signed in', () => {
   appEvent.isLogin(answer)
   storage.set('USER_ACCESS_TOKEN', 't')
   appEvent.JumpToSchool(1, answer)

@@ -53,7 +53,7 @@ function shareHere({ type, webUrl, shareTitle, shareText, imageUrl, shareImg64 =
   if (outcome) outcome.catch(nothing)
 }
 
-/** Returns the record that each call to the host app needs; undefined if no host app shows this page. */
+/** Returns the first argument of `closeWebViewQel` and the functions below it. Undefined if no host app stored it. */
 export const hostRecord = (): HostRecord | undefined => {
   const record = storage.get<HostRecord>('saveAppInfo')
   return record?.fromQelApp ? record : undefined
@@ -72,7 +72,7 @@ export function rememberHost(query: Record<string, string | undefined>): { app?:
   return host
 }
 
-/** Functions of the maker's host app. If the first argument is a `HostRecord`, it names the host app to call. */
+/** Functions of the maker's host app. A `HostRecord` as first argument only says whether it is Android or iOS. */
 export default {
   isInHostApp,
   closeWebView: () => void (isInHostApp() && hostApp.closeWebView(source().mobileType)),

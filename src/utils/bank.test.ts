@@ -1,12 +1,14 @@
 import { expect, test, vi } from 'vitest'
+import { TransportFailure } from '@/platform/http'
 import { router } from '@/platform/page'
-import { payCcb } from './bank'
+import { question } from '@/platform/ui'
+import { session } from '@/store'
+import { ccbLogin, payCcb } from './bank'
 
 const data = { sellerCode: 'S', payData: 'signed', paySn: '7' }
-vi.mock('@/platform/http', async (original) => ({
-  ...(await original<object>()),
-  http: async () => ({ status: 200, data: { state: 200, data } }),
-}))
+const http = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), http }))
+http.mockImplementation(async () => ({ status: 200, data: { state: 200, data } }))
 
 test.each([true, false])("the bank's payment opens only if the user stays on the page (stays: %s)", async (stays) => {
   const directpay = vi.fn()
@@ -16,4 +18,29 @@ test.each([true, false])("the bank's payment opens only if the user stays on the
   if (!stays) router.navigate('/expackage/order/detail')
   await paying
   expect(directpay.mock.calls).toEqual(stays ? [['signed']] : [])
+})
+
+test("after a lost response to the bank's login, the shop stays open if the retry finds the code used up", async () => {
+  vi.useFakeTimers()
+  http.mockRejectedValueOnce(new TransportFailure('lost'))
+  http.mockResolvedValueOnce({ status: 200, data: { state: 255, code: 255, msg: '授权码已使用' } })
+  const login = expect(ccbLogin()).rejects.toThrow('lost')
+  await vi.runAllTimersAsync()
+  await login
+  expect(question.value).toBeNull()
+})
+
+test("if the user signs in otherwise before the retry of the bank's login, that login stays", async () => {
+  vi.useFakeTimers()
+  http.mockRejectedValueOnce(new TransportFailure('lost'))
+  const login = expect(ccbLogin()).rejects.toThrow()
+  await vi.advanceTimersByTimeAsync(1000)
+  session.begin({ access_token: 'other', refresh_token: 'other', memberId: 7 })
+  http.mockResolvedValueOnce({
+    status: 200,
+    data: { code: 200, data: { access_token: 'bank', refresh_token: 'bank' } },
+  })
+  await vi.runAllTimersAsync()
+  await login
+  expect(session.token).toBe('other')
 })

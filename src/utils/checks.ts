@@ -44,6 +44,7 @@ export function passes(...findings: Finding[]) {
   return !message
 }
 
+/** Allows text before the number, such as a country code. `isMobile` allows none. */
 const MOBILE = /1[3-9]\d{9}$/
 const LANDLINE = /\d{4}-\d{6,8}/
 const EMAIL = /^[a-z\d]+([-_.][a-z\d]+)*@[a-z\d]+([-_.][a-z\d]+)*\.[a-z]{2,6}$/i

@@ -50,8 +50,8 @@ interface DuplicateGuard<Kept, Unanswered> {
   /** With `keeps`: the stored result of a successful submit. */
   readonly kept: Kept | undefined
   /**
-   * Runs `work`, which must be a single request that throws its refusal (`accepted`, `dataOf`). If an earlier submit
-   * has arrived, returns undefined instead, or throws a refusal if the earlier `contents` were different.
+   * Runs `work`, a single request that throws its refusal (`accepted`, `dataOf`). Returns undefined if the response was
+   * lost but the submit, or an earlier one, has arrived. If that had different `contents`, throws a refusal instead.
    */
   send<Result>(work: () => Promise<Result>, contents?: unknown): Promise<Result | Unanswered>
   /** Forgets the last submit. Call it when the page has handled the outcome. Does nothing while a submit is running. */

@@ -11,7 +11,7 @@ interface Options<Data> {
   immediate?: boolean
   /** Reloads whenever the page comes back to the front. */
   onShow?: boolean
-  /** Runs with the first record only, to fill a form or make a first choice that later records must not undo. */
+  /** Fills a form or makes a first choice. Runs with the first record, and again after `reload({ keep: false })`. */
   fill?: (data: Data) => void
   /** Runs with each new record. */
   onLoad?: (data: Data) => void

@@ -5,8 +5,8 @@ import { session } from '@/store/session'
 const writes = ref(0)
 
 /**
- * Gives access to a stored value of the signed-in member. Unlike a `memberStorage` key it outlasts an expired login,
- * and no other member can read it. If a host app signed the member in without an id, the next logout deletes it.
+ * Gives access to a stored value of the signed-in member. Unlike a `memberStorage` key it outlasts a logout, and no
+ * other member can read it. If a host app signed the member in without an id, the next logout deletes it.
  */
 export function memberNote<Value>(key: string) {
   const owner = session.memberId

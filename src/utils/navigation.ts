@@ -6,6 +6,7 @@ import { isTransient, reportFailure } from './request'
 import { onSellerSide } from './sellerSide'
 
 const HOME = '/pages/index/index'
+/** Tabs to return to after a login. `/pages/index/information` is no tab any more, so the home tab opens instead. */
 const TABS = ['/pages/category/category', '/pages/index/information', '/pages/cart/cart', '/pages/user/user']
 
 /** Goes back. The only open page is replaced by the buyer's or seller's home. A page may refuse to close. */

@@ -1,5 +1,6 @@
 import { effectScope } from 'vue'
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import { usePagedList } from './pagedList'
@@ -68,16 +69,28 @@ test('after a failed reload, more() starts again at page 1', async () => {
   expect(calls[2].current).toBe(1)
 })
 
-test('a list counts as empty after an empty response, not after a failed one', async () => {
+test('a list counts as empty after an empty response, not during the next request or after a failed one', async () => {
   const { calls, load } = deferred()
   const list = usePagedList(load, { pageSize: 2 })
   calls[0].answer(answer(1, [], 0))
   await settled()
   expect(list.empty).toBe(true)
-  void list.reload()
+  void list.reload({ keep: true })
+  expect(list).toMatchObject({ empty: false, state: 'first_loading' })
   calls[1].fail({ msg: 'x' })
   await settled()
   expect(list).toMatchObject({ empty: false, failed: true })
+})
+
+test('an empty list keeps its message while the user pulls it down', async () => {
+  const { calls, load } = deferred()
+  const { page, result: list, close } = onPage(() => usePagedList(load))
+  onTestFinished(close)
+  calls[0].answer(answer(1, [], 0))
+  await settled()
+  page.on('pullDown', () => list.reload({ keep: true }))
+  void page.refresh()
+  expect([calls.length, list.empty]).toEqual([2, true])
 })
 
 test('reaching the bottom during a background reload loads the next page afterwards', async () => {

@@ -93,6 +93,7 @@ export async function signOff(logout: () => Promise<unknown>) {
 const isMain = ({ path, settings }: Page) =>
   path === MESSAGES ||
   settings.isQuit ||
+  settings.onTheWay ||
   Object.values(sideTabs).some((tabs) => tabs.some(({ pagePath }) => pagePath === path))
 
 /** Opens a page on top. If a form may be open below, the page opens `aside`, so that the form stays. */

@@ -120,6 +120,7 @@ export async function request<T = unknown>(options: RequestOptions): Promise<Ans
   const expired = body?.code === EXPIRED || body?.state === EXPIRED
   const isFollowers = url.includes(FOLLOWERS)
   if (isFollowers) console.log(url)
+  // Open no login page for guests who see recommended shops, nor for members without a matchmaking account.
   if (!expired || isFollowers || (MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号')) return body
   return expireLogin()
 }
@@ -207,7 +208,7 @@ export async function ofLastLogin<T>(asking: T | Promise<T>): Promise<T> {
   return result
 }
 
-/** Whether a submit may have worked although it failed: no response came, or only one from a gateway. */
+/** Whether a failed submit may have worked: no response came, only one from a gateway, or a success without data. */
 export function isOutcomeUnknown(failure: unknown) {
   if (!(failure instanceof Refusal)) return failure instanceof TransportFailure
   return failure.code === undefined || [200, 502, 503, 504].includes(Number(failure.code))
@@ -249,8 +250,9 @@ export function reportRefusal(failure: unknown) {
   else sayNothing(failure)
 }
 
-/** Shows only that no response came. A refusal shows nothing, because the caller handles it. */
-export const reportLost: Report = (failure) => void (failure instanceof Refusal || reportFailure(failure))
+/** Shows only that no response came. A refusal or a success without data shows nothing. */
+export const reportLost: Report = (failure) =>
+  void (isFromBackend(failure) || isOk((failure as Refusal).answer) || reportFailure(failure))
 
 interface Told {
   /** Text for a refusal that has none. */

@@ -2,7 +2,7 @@ import DOMPurify from 'dompurify'
 
 const PICTURE_DATA = /^data:image\/(?!svg)/i
 const ADDRESS = /^(?:https?:|\/\/|\/|tel:|mailto:)/i
-/** Styles that could cover the page's own buttons or be wider than a phone: shops design for 750 pixels. */
+/** Styles that could cover the page's buttons or undo the `max-width` of `RichText`: shops design for 750 pixels. */
 const UNFIT = /position|z-index|expression|url\s*\(|m(?:in|ax)-width\s*:\s*(?:[3-9]\d\d|\d{4})/i
 
 /** Makes foreign HTML safe: removes scripts, event handlers, forms, frames and script links. */

@@ -2,9 +2,9 @@ import { loading } from '@/platform/ui'
 import { session } from '@/store/session'
 
 interface Options {
-  /** Refuses a member without a shop. If not set, such a member sees the pages for opening a shop. */
+  /** Refuses a member without a shop. This is the default. `false` allows the pages for opening a shop. */
   shopOnly?: boolean
-  /** Does not open the seller's home, because the seller's pages are already open. */
+  /** Does not open the seller's home, because the caller shows a page itself. */
   stay?: boolean
 }
 

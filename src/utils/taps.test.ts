@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { hasJustCorrected, noteCorrection } from './taps'
 
-test('a tap that corrects a field by leaving it does not save, nor do quick taps after it', () => {
+test('if a tap on "save" corrects the field being left, neither it nor quick further taps save', () => {
   const clock = vi.spyOn(performance, 'now')
   const tapAt = (ms: number) => {
     clock.mockReturnValue(ms)

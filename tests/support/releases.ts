@@ -1,8 +1,11 @@
 import { cpSync, rmSync } from 'node:fs'
 import type { AddressInfo } from 'node:net'
 import { build, preview } from 'vite'
+import { removeSettings } from '../../scripts/environment'
 
-const CACHE = 'node_modules/.cache/releases'
+/** Each run has its own folder, so that two runs do not disturb each other. */
+const CACHE = `node_modules/.cache/releases/${process.pid}`
+process.on('exit', () => rmSync(CACHE, { recursive: true, force: true }))
 const SERVED = `${CACHE}/served`
 
 const PAGES = ['report/index/index', 'pages/search/search', 'expackage/address/list']
@@ -44,6 +47,7 @@ async function buildRelease(release: number) {
 
 /** Builds two releases of the app as users install it, and serves the first one. */
 export async function serveReleases(backend: string) {
+  removeSettings()
   process.env.VITE_DEPLOYED = 'true'
   for (const release of [1, 2]) await buildRelease(release)
 

@@ -20,7 +20,7 @@ export default {
     checkPictureCode(call, data.verifyKey, data.verifyCode)
     checkSmsCode(data.code)
     if (memberByMobile(world, data.phone)) refuse(255, '该手机号已注册，请直接登录')
-    // Registering does not take over the guest's cart.
+    // Ignores the guest's cart, so that the app must add its goods after the login.
     return signIn({ ...call, data: { ...data, cartInfo: '' } }, register(world, data.phone))
   },
   'POST v3/frontLogin/oauth/logout': (call) => signOut(call),

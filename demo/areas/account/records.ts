@@ -10,7 +10,7 @@ export interface Member {
   /** 0 unknown, 1 man, 2 woman. */
   gender: number
   memberBirthday: string
-  /** Texts by field name that only the personal page shows, such as the real name and the workplace. */
+  /** Other texts of the personal page by field name, such as the real name and the workplace. */
   profile: Record<string, string>
   home?: RegionCodes & { detailAddress: string }
   password: string
@@ -29,6 +29,7 @@ export interface Member {
   locked: boolean
   /** WeChat identity bound to the member. */
   openid: string
+  /** 1: a virtual member, who can order more than the stock but cannot withdraw money. */
   isVirtually: number
   /** The member's own shop and seller account; 0 for none. */
   storeId: number

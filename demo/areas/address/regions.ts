@@ -58,7 +58,7 @@ for (const row of flat(nationalRegions, 1, '0')) {
 function lower({ regionCode: parentCode, regionName, regionLevel }: Region): Region[] {
   const names = [towns, committees, villages][regionLevel - 3]
   const own = seeded[regionName]?.split(' ') ?? []
-  // Some small places have none below them, on purpose.
+  // Some places have none below them, such as "其他区".
   const isLast = regionLevel === 3 ? parentCode.endsWith('999') : parentCode.endsWith('004')
   if (!names || (isLast && !own.length)) return []
   const seed = [...parentCode].reduce((sum, digit) => (sum * 7 + digit.charCodeAt(0)) % 9973, 0)

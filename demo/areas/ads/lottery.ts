@@ -21,6 +21,7 @@ export const winOf = (ad: AdLottery, member?: Member) =>
 export const statusOf = ({ isInvalid, terms }: AdLottery, now = timeText()) =>
   isInvalid ? 4 : now < terms.startTime ? 1 : now < terms.endTime ? 2 : 3
 
+/** The codes of this and the next two functions are explained in `src/features/ads/rules.ts`. */
 export function detailStatus(ad: AdLottery, member?: Member) {
   if (ad.winners) return 8
   return { 1: 1, 2: hasJoined(ad, member) ? 6 : 2, 3: 7, 4: 4 }[statusOf(ad)]

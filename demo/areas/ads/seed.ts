@@ -67,7 +67,7 @@ export const makePrizes = (world: World): Coupon[] =>
     ...more,
   }))
 
-/** Returns the first fair's market day that is at least `days` from now. Negative `days` search the past. */
+/** Returns the first fair's next market day, starting `days` from now. Negative `days` search backwards. */
 function marketDay(world: World, days: number): string {
   return fairsOn(world, inDays(days)).includes(world.fairs[0])
     ? inDays(days).slice(0, 10)

@@ -12,7 +12,7 @@ export interface AfterSale {
   orderProductId: number
   /** 1 return and refund, 2 exchange, 3 refund only. */
   afsType: number
-  /** A value of `STATES`. */
+  /** A key of `STATES`. */
   state: number
   returnNum: number
   /** Refund to the buyer. It includes `returnExpressFee`, but not `orderCashbackAmount`. */
@@ -25,7 +25,7 @@ export interface AfterSale {
   applyTime: string
   /** When the case moves on automatically; empty in states without a time limit. */
   deadline: string
-  /** When the platform agrees automatically, in milliseconds; 0 if it waits for the hook `after-sale`. */
+  /** When the platform agrees automatically, in milliseconds; 0 if it does not. */
   rulesAt: number
   completeTime: string
   storeRemark: string

@@ -39,7 +39,7 @@ const gift = (receiveMemberId: number): Partial<Order> => ({
 
 const RETURNED: Play[] = ['agree', 'send', 'receive']
 
-/** Adds cases of every kind and in every state. */
+/** Adds cases of every kind, in all states but 102 (待商家收货). */
 export function makeCases(world: World) {
   const add = (name: string, afsType: number, steps: Play[], more: Partial<Order> = {}) =>
     seedCase(world, order(world, [name], 60, afsType === 3 ? 20 : 30, more), afsType, steps)

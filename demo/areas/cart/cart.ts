@@ -43,7 +43,7 @@ export function toLine(world: World, { productId, buyNum, promotionType }: CartL
   }
 }
 
-/** Returns the member's lines of a cart. Catering tables (type 3) have one cart per shop. */
+/** Returns the member's lines of a cart. For restaurant tables (type 3), `storeId` selects one restaurant. */
 export function cartOf({ world, data }: Ask, member: Member, cartType = Number(data.cartType) || NORMAL) {
   const own = world.carts.filter((line) => line.memberId === member.memberId && line.cartType === cartType)
   return cartType === 3 && data.storeId ? own.filter((line) => sameId(line.storeId, data.storeId)) : own

@@ -5,7 +5,7 @@ export default defineArea({
   records: { carts: () => [] },
   states: {
     'full-cart': {
-      about: 'The cart has goods of four shops: one line lacks stock, one is sold out, one is no longer for sale',
+      about: 'The cart has goods of six shops: one line is sold out, one is no longer for sale',
       run: fillCart,
     },
     'cart-of-200': {

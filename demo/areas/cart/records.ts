@@ -1,7 +1,7 @@
 export interface CartLine {
   cartId: number
   memberId: number
-  /** 1 normal, 2 gift basket, 3 catering table. Special pages use other types. */
+  /** 1 normal, 2 gift basket, 3 restaurant table. Special pages use other types. */
   cartType: number
   goodsId: number
   productId: number

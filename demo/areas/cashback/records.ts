@@ -1,4 +1,4 @@
-/** A cashback activity (排队免单). The running one is also in `activities`, so that its goods can be ordered. */
+/** A cashback activity (排队免单). Orders can only join its queue if it is also in `activities`. */
 export interface Cashback {
   promotionId: number
   activityName: string

@@ -13,7 +13,7 @@ export const inCategory = ({ world }: Call, id: unknown) => {
   return onSale(world).filter((goods) => within.includes(goods.categoryId))
 }
 
-/** Returns a banner for each of the first three categories. Each banner opens a web page in a different way. */
+/** Returns a banner that opens a web page, for the first three categories only. Each opens it in a different way. */
 function webBanner(call: Call, categoryId: number) {
   const kinds = [
     { title: '种植课堂', link_value: webPageLink(call) },

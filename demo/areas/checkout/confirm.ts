@@ -153,7 +153,7 @@ function periodInfo({ data }: Ask, [line]: Line[]) {
   }
 }
 
-/** Returns the data of the order confirmation. The total includes the freight, unless the buyer picks the goods up. */
+/** Returns the data of the order confirmation. The total includes the freight, if any is due now. */
 export function confirmRecord(call: Ask, member: Member, lines: Line[], address?: Address, order?: Order) {
   const { world, data } = call
   const { price, packets, isPlain } = priceWanted(call, member, lines, address)

@@ -48,9 +48,10 @@ const visits: typeof food = [
   [3, '周末人多，等了半个钟头。', '抱歉久等，工作日来清静得多。'],
 ]
 
-const textsFor = ({ isVirtualGoods, serviceLabels, goodsName }: Goods) => {
+const textsFor = ({ isVirtualGoods, goodsParameterList }: Goods) => {
   if (isVirtualGoods !== 1) return visits
-  return serviceLabels[0].labelName === '坏果包赔' || /米|油|茶|蜜|糕|干|酱|酒/.test(goodsName) ? food : things
+  // Things are to be used (长期使用), food is to be eaten.
+  return goodsParameterList.some(({ parameterValue }) => parameterValue.endsWith('使用')) ? things : food
 }
 
 export function makeReviews(goods: Goods[]): Review[] {

@@ -45,7 +45,7 @@ export function priceNow(world: World, product: Product, promotionId?: number) {
   return (lowers && activity.prices[product.productId]) || product.productPrice
 }
 
-/** Returns goods as a card for lists, with the best coupon that this member or a guest can use. */
+/** Returns goods as a card for lists. `finalPrice` is the price after the best coupon that the viewer can use. */
 export function goodsCard(world: World, goods: Goods, member?: Member) {
   const product = defaultProduct(goods)
   const store = storeOf(world, goods.storeId)!
@@ -124,7 +124,7 @@ export function rankings(world: World) {
     .filter((rank) => rank.goods.length >= 3)
 }
 
-// Caches each world's ranking places: they do not change, and every card needs them.
+// Caches each world's ranking places, because every card needs them. Later sales do not change them.
 const places = new WeakMap<
   World,
   Map<number, { rankId: number; typeName: string; rankName: string; goodsRank: number }[]>

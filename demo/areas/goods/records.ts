@@ -59,7 +59,7 @@ export interface Goods {
   /** Days that can be booked, if `isVirtualGoods` is 5. */
   periods: { date: string; price: number; stock: number }[]
   createTime: string
-  /** The seller's form as it was last sent. Without it, the shop's own terms apply. */
+  /** The seller's form as it was last submitted. Without one, default values apply. */
   entered?: GoodsRecord
   /** Price ranges from which `periods` was made. */
   pricePeriods?: PricePeriod[]

@@ -24,7 +24,7 @@ import {
   type Block,
 } from './decoParts'
 
-/* Decorated pages. Together they contain every type of block, layout and link. */
+/* Home and shop pages. Together with the `topics`, they contain every type of block. */
 
 export interface DecoPage {
   decoId: number

@@ -69,7 +69,7 @@ export const goodsBlock = (info: unknown[], show_style: 'small' | 'list' | 'big'
 export const pictures = (sele_style: number, data: unknown[], more: Fields = {}) =>
   block('tupianzuhe', { sele_style, data, ...more })
 
-/** Returns a seckill block with this number of `goods`. With 0, the page requests them itself. */
+/** Returns a seckill block. `goods`: how many it shows while the page loads them. `counted` adds a countdown. */
 export function seckillBlock(world: World, goods = 0, counted = false) {
   const { randomSeckillGoodsList, ...seckillInfo } = seckillNow(world)
   return pictures(9, [], {

@@ -30,7 +30,7 @@ export default defineArea({
     'v3/workcore/': (outcome) => JSON.stringify(outcome).replace(/("\w+Id":)"(\d{18})"/g, '$1$2'),
   },
   serves: {
-    // The path of an uploaded portrait begins with "/img/". The verification page puts "/img/" before it once more.
+    // The path of an uploaded picture begins with "/img/". The verification page puts "/img/" before it once more.
     'img/img/': (_call, request, response) =>
       response.writeHead(302, { location: request.url!.slice('/img'.length) }).end(),
   },

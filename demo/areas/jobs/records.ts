@@ -65,10 +65,11 @@ export interface Order {
 declare module '../../world' {
   interface World {
     wcVerifications: Verification[]
-    /** Newest first, like the next three collections. */
+    /** New rows are added in front, also in the next two collections. */
     wcJobs: KeptJob[]
     wcApplications: Application[]
     wcOrders: Order[]
+    /** Newest first. */
     wcNotices: (JobNotification & { memberId: number; createTime: string })[]
     /** First response by member, operation and request id. */
     wcAnswers: Record<string, unknown>

@@ -57,7 +57,10 @@ export function playlist(segments: Segment[], isWhole: boolean) {
 
 const clipFile = (name: string) => readFileSync(`demo/clips/${name}`)
 
-/** Returns current segments of a seeded broadcast, whose clip has been repeating since its start. */
+/**
+ * Returns 30 segments of a seeded broadcast, whose clip repeats. The live playlist lists only the last ones, but slow
+ * players can still load the others. The replay lists all of them.
+ */
 function rolled({ film, createTime }: Live): Segment[] {
   if (!film) return []
   const round = cut(clipFile(film)).segments

@@ -5,7 +5,7 @@ export interface Puzzle {
 
 declare module '../../world' {
   interface World {
-    /** Captchas that were given out and not used yet. */
+    /** Captchas by id. A puzzle is deleted after its use, a picture code is not. */
     captchas: Map<string, Puzzle>
   }
 }

@@ -77,7 +77,7 @@ const { memberId } = APPROVED
 
 const ORDER = '/ly/order/confirm?orderId=71002'
 const NOTES: [Note['category'], title: string, content: string, actionPath?: string][] = [
-  ['match', '本周优选已更新', '为你推荐了 3 位合适的人选，请在 48 小时内回应。', '/ly/weekly/index'],
+  ['match', '本周优选已更新', '为你推荐了 3 位合适的人选，请在 72 小时内回应。', '/ly/weekly/index'],
   ['order', '红娘已联系对方', '王**正在和对方商量见面时间，请留意消息。', ORDER],
   ['system', '防骗提醒', '见面请选在公共场所，不要向对方转账或借款。'],
   ['match', '有人看过你的资料', '补充择偶要求，推荐会更合心意。', '/ly/mate-req/index'],

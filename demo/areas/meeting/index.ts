@@ -3,6 +3,7 @@ import { MINUTE, timeText } from '../../core'
 import { banner, slide } from '../home/decoParts'
 import type { Meeting } from './records'
 
+/** Two guests have the same name, so that a search finds both. One of them has signed in. */
 const GUESTS = ['陈秋月', '王建国', '王建国', '王守田', '叶春兰', '梁满仓', '周云山', '李青竹']
 
 const makeMeetings = (): Meeting[] => [

@@ -13,6 +13,7 @@ export function makeNotices({ goods: [goods] }: World): Notice[] {
   const { goodsId, defaultProductId: productId, goodsName } = goods
   // prettier-ignore
   const rows: Row[] = [
+    // This text contains "\n" as two characters, on purpose: the app must remove them.
     [2, 'system_news', '赶集日预告', '本周六是古市镇赶集日，三十多家网店同步上新。\\n欢迎来逛！', { type: 'platform_news' }],
     [3, 'assets_news', '墟券到期提醒', '您有一张墟券即将到期，记得在到期前使用。', { type: 'coupon_news' }],
     [5, 'appointment_news', '秒杀开始提醒', `您预约的“${goodsName}”即将开抢。`, { type: 'appointment_news', productId, goodsId }],

@@ -6,6 +6,8 @@ import { exchangeGift } from './gifts'
 import { applyOrderDeadlines, receiveOrder, shipOrder } from './orders'
 import { awaitsShop } from './views'
 
+const FRIEND = 1002
+
 /** Returns the orders in these states, or only the one named by `orderSn`. Refuses if there is none. */
 const ordersIn = ({ world, data }: Call, ...states: number[]) => {
   const orders = world.orders.filter(
@@ -75,8 +77,8 @@ export const hooks = {
     run: (call) =>
       count(
         ordersIn(call, 20)
-          .filter((order) => order.gift)
-          .map((order) => exchangeGift(call.world, order, 1002)),
+          .filter(({ gift, memberId }) => gift && gift.giftState < 4 && memberId !== FRIEND)
+          .map((order) => exchangeGift(call.world, order, FRIEND)),
       ),
   },
 } satisfies Area['hooks']

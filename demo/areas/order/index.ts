@@ -10,7 +10,7 @@ export default defineArea({
   states: {
     'no-orders': {
       about: 'There are no orders',
-      run: (world) => void Object.assign(world, { orders: [], afterSales: [] }),
+      run: (world) => void Object.assign(world, { orders: [], afterSales: [], spreaderOrders: [] }),
     },
     'two-orders-to-pay': {
       about: 'Two unpaid orders and no others',
@@ -18,6 +18,7 @@ export default defineArea({
         world.orders = []
         world.payments = []
         world.afterSales = []
+        world.spreaderOrders = []
         order(world, ['连城红心红薯', '手工桃酥'], 1, 10)
         order(world, ['井盐'], 3, 10)
       },

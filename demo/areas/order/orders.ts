@@ -142,7 +142,7 @@ export function releaseDiscounts(world: World, order: Order) {
   }
 }
 
-/** Gives back the stock, coupons, points and red packets of a cancelled order. The shop keeps a paid deposit. */
+/** Gives back the stock, coupons, points and red packets of a cancelled order, but no money. */
 function release(world: World, order: Order) {
   moveStock(world, order, 1)
   releaseDiscounts(world, order)
@@ -152,20 +152,8 @@ function release(world: World, order: Order) {
   }
 }
 
-export function cancelOrder(world: World, order: Order, refuseReason: string, at = Date.now()) {
-  if (order.orderState !== 10) refuse(255, '订单状态已变化，请刷新后再试')
-  Object.assign(order, { orderState: 0, refuseReason })
-  release(world, order)
-  for (const payment of world.payments) if (payment.paySn === order.paySn && !payment.paid) payment.closed = true
-  addLog(order, 0, `取消订单：${refuseReason}`, timeText(at))
-  world.announce('order-cancelled', order, at)
-}
-
-/** Cancels a paid order and refunds it to the balance. Refunds to payment apps only appear in the order's log. */
-export function refundOrder(world: World, order: Order, refuseReason: string) {
-  if (order.orderState !== 20) refuse(255, '订单状态已变化，请刷新后再试')
-  Object.assign(order, { orderState: 0, refuseReason })
-  release(world, order)
+/** Pays an order's money back to the balance. Refunds to payment apps only appear in the order's log. */
+function payBack(world: World, order: Order) {
   for (const payment of world.payments.filter(
     (one) => one.paid && !one.giftId && one.orderSns.includes(order.orderSn),
   )) {
@@ -176,6 +164,28 @@ export function refundOrder(world: World, order: Order, refuseReason: string) {
         description: `订单退款，订单号${order.orderSn}`,
       })
   }
+}
+
+/** Cancels an unpaid order. The shop keeps a paid deposit, unless its ladder group returns deposits. */
+export function cancelOrder(world: World, order: Order, refuseReason: string, at = Date.now()) {
+  if (order.orderState !== 10) refuse(255, '订单状态已变化，请刷新后再试')
+  Object.assign(order, { orderState: 0, refuseReason })
+  release(world, order)
+  for (const payment of world.payments) if (payment.paySn === order.paySn && !payment.paid) payment.closed = true
+  const activity = activityOfOrder(world, order)
+  const returnsDeposit = !!order.deposit && activity?.promotionType === 105 && activity.isRefundDeposit
+  if (returnsDeposit) payBack(world, order)
+  const refund = returnsDeposit ? `，已退还定金¥${order.deposit.toFixed(2)}` : ''
+  addLog(order, 0, `取消订单：${refuseReason}${refund}`, timeText(at))
+  world.announce('order-cancelled', order, at)
+}
+
+/** Cancels a paid order and refunds it. */
+export function refundOrder(world: World, order: Order, refuseReason: string) {
+  if (order.orderState !== 20) refuse(255, '订单状态已变化，请刷新后再试')
+  Object.assign(order, { orderState: 0, refuseReason })
+  release(world, order)
+  payBack(world, order)
   addLog(order, 0, `${refuseReason}，已退款¥${order.actualPayment.toFixed(2)}`)
   world.announce('order-refunded', order)
 }

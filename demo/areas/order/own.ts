@@ -22,7 +22,7 @@ export function receivedOrders(call: Call) {
   return call.world.orders.filter((order) => order.gift?.receiveMemberId === call.member().memberId)
 }
 
-/** Finds an order for the actions that a gift's receiver may do too: read, track, extend, receive, evaluate. */
+/** Finds an order for actions that a gift's receiver may do too: read, extend and confirm the receipt, evaluate. */
 export const sharedOrder = (call: Call) =>
   receivedOrders(call).find((order) => sameId(order.orderSn, call.data.orderSn)) ?? ownOrder(call)
 

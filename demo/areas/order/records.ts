@@ -4,7 +4,7 @@ import type { Address } from '../address/records'
 
 /** The `orderType` of an order in a pin group (拼团). */
 export const GROUP_BUY = 102
-/** The `orderSubState` of a presale (预售) or ladder group (阶梯团) order, which is paid in two stages. */
+/** The `orderSubState` of a presale (预售) or ladder group (阶梯团). Presales without a deposit skip `BALANCE_DUE`. */
 export const stage = { DEPOSIT_DUE: 101, BALANCE_DUE: 102, PAID: 103 }
 
 export interface OrderLine {
@@ -57,7 +57,7 @@ export interface Order {
   stateBefore?: number
   /** Reward that the cashback queue (排队免单) paid for this order. */
   cashbackPaid?: number
-  /** Payment stage, a value of `stage`. 0 for an order with a single payment. */
+  /** A value of `stage` for a presale or ladder group; 0 for other orders. */
   orderSubState: number
   /** Type of the order's activity, such as `GROUP_BUY`; 0 for none. */
   orderType: number

@@ -42,11 +42,7 @@ export const awaitsShop = ({ isVirtualGoods, orderState, confirmed }: Order) =>
 export function stateText(world: World, order: Order) {
   switch (order.orderState) {
     case 10:
-      return order.orderType === 103 || order.orderType === 105
-        ? owesBalance(order)
-          ? '待付尾款'
-          : '待付定金'
-        : '待付款'
+      return isStaged(activityOfOrder(world, order)) ? (owesBalance(order) ? '待付尾款' : '待付定金') : '待付款'
     case 20:
       if (openTeam(world, order)) return '待成团'
       return order.isVirtualGoods !== 5 ? '待发货' : order.confirmed ? '待使用' : '待确认'

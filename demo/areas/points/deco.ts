@@ -33,7 +33,7 @@ export function pointsMall(world: World): DecoPage {
         ...wide,
         swiper_bg_style: 2,
         data: [
-          { img: banner('coin-cream', '积分当钱花', '签到、下单、评价都有积分'), bg_color: '#b3430f', ...toLabel(0) },
+          { img: banner('coin-cream', '积分当钱花', '每天签到都有积分'), bg_color: '#b3430f', ...toLabel(0) },
           { img: banner('basket-mint', '匠人手作', '1000积分起换'), bg_color: '#23774a', ...toGoods(3) },
           {
             img: banner('teacup-sky', '喝一口春天', '积分加一点钱就能换'),
@@ -92,7 +92,7 @@ export function pointsMall(world: World): DecoPage {
         ],
       }),
       block('fuwenben', {
-        text: '<p><strong>积分怎么来</strong></p><p>每天签到5积分，每消费1元得1积分，写评价得10积分。</p>',
+        text: '<p><strong>积分怎么来</strong></p><p>每天签到得5积分，连续签到7天另得50积分。</p>',
       }),
       block('kefu', { text: '积分客服：', tel: '0578-8012300' }),
     ],

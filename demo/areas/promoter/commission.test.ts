@@ -5,6 +5,7 @@ import { memberOf } from '../account/find'
 import { seedCase } from '../afterSale/seed'
 import { newOrder } from '../order/newOrder'
 import { payOrder, receiveOrder, shipOrder } from '../order/orders'
+import { earningsOf } from './commission'
 import { bind } from './promoters'
 import { PROMOTER } from './seed'
 
@@ -36,3 +37,7 @@ test('both promoters get their commission when the order is received, and lose i
   world.announce('after-sale-moved', { ...refund, state: 300 })
   expect([gained(), world.spreaderOrders.at(-1)!.commissionState]).toEqual([[0, 0], 2])
 })
+
+test.each(['no-orders', 'two-orders-to-pay'])('in the state "%s", promoters have no earnings', (state) =>
+  expect(earningsOf(makeWorld(state), PROMOTER.memberId)).toEqual([]),
+)

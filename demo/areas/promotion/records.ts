@@ -19,7 +19,7 @@ interface ActivityBase extends Plan {
   /** Further goods that take part. */
   moreGoodsIds?: number[]
   labelId?: number
-  /** Activity prices. A product without one takes no part. */
+  /** Activity prices. A product without one takes part only in a cashback queue (602). */
   prices: ByProduct
   /** Pieces that the activity has left. Without it, the products' own stock counts. */
   stocks?: ByProduct

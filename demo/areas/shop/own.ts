@@ -2,7 +2,7 @@ import { refuse, sameId, type Call } from '../../core'
 
 type Seller = Pick<Call, 'seller'>
 
-/** Returns the rows that belong to the caller's shop. Every list for sellers must go through this. */
+/** Returns the rows that belong to the caller's shop, whatever `storeId` the request contains. */
 export function shopRows<Row extends { storeId: number }>(call: Seller, rows: Row[]) {
   const { storeId } = call.seller()
   return rows.filter((row) => row.storeId === storeId)

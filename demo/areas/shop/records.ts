@@ -25,8 +25,9 @@ export interface Store extends RegionCodes {
   descriptionScore: number
   serviceScore: number
   deliverScore: number
-  /** Freight of an order, and the goods total from which it is free. */
+  /** Freight for goods without their own fee or template. */
   expressFee: number
+  /** Goods total from which an order costs no freight; 0 for no such total. */
   freeFreightFrom: number
   createTime: string
   closed?: boolean
@@ -48,7 +49,7 @@ export interface StoreCategory {
   goodsIds: number[]
 }
 
-/** Allows an author to publish works for a shop. Only `moveBinding` changes it. */
+/** Links an author to a shop. While it is `bound`, the author can publish works there. Change it with `moveBinding`. */
 export interface StoreBinding {
   bindId: number
   memberId: number

@@ -48,7 +48,7 @@ declare module '../../world' {
   interface World {
     voteCampaigns: Campaign[]
     voteApplications: Application[]
-    /** All votes that were cast. */
+    /** Votes cast by members. Seeded votes are only counted in `voteNum`. */
     voteBallots: { memberId: number; activityId: number; rewardId: number }[]
     voteWatchReports: { memberId: number; applicationId: number; browseTime: number }[]
   }

@@ -3,6 +3,7 @@ import { refuse, sameId, timeText, type Call } from '../../core'
 import type { World } from '../../world'
 import type { Application, Campaign } from './records'
 
+/** The `state` with which votes and applications are refused. */
 export const REFUSED = 256
 const PICTURE_FIELD = 8
 

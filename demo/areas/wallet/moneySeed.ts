@@ -44,7 +44,7 @@ export function makeWithdrawals(world: World) {
   const done = (days: number) => ({ state: 2, receiveState: 1, finishTime: timeText(ago(days) + DAY / 8) }) as const
   const rows: [days: number, CashAccount['accountCode'], amount: number, Partial<Withdrawal>][] = [
     [0.2, 'ALIPAY', 300, {}],
-    // The next two withdrawals are less than a day old, so the member can still accept the money.
+    // The member can still accept the money of the next two. They must be less than 24 hours old for this.
     [0.4, 'WXPAY', 120, { state: 2 }],
     [0.8, 'WXPAY', 60, { state: 2, wxType: 'MINIAPP' }],
     [12, 'ALIPAY', 500, done(12)],

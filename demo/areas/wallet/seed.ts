@@ -63,7 +63,7 @@ export function makePacketFlows(world: World) {
   return flows.sort((a, b) => b.flowTime.localeCompare(a.flowTime))
 }
 
-/** Gives the demonstration member red packets of every kind: cash, single products, and one used as a coupon. */
+/** Gives the demonstration member red packets of every kind: cash, single products, and a coupon (`isVisit`). */
 export function givePackets(world: World) {
   const { storeId, defaultProductId: productId } = goodsNamed(world, '手工桃酥')
   function give(redPacketId: number, redPacketType: 1 | 2, amount: number) {

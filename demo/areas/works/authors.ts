@@ -37,7 +37,7 @@ export const viewerOf = (call: Call) => call.guest() && ownAuthor(call)
 export const askedAuthor = (call: Call) =>
   call.data.authorId ? authorOf(call.world, call.data.authorId) : ownAuthor(call)
 
-/** Whether an author may broadcast live. Only shop owners may. */
+/** Whether an author owns a shop. Only shop owners can broadcast live. */
 export const isAnchor = (world: World, { memberId }: Author) => !!memberOf(world, memberId).storeId
 
 export const fansOf = ({ authors }: World, { authorId }: Author) =>

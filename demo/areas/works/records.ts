@@ -24,6 +24,7 @@ export interface Work {
   likeNum: number
   /** 1 waits for the shop, 2 refused by the shop, 3 waits for the platform, 4 approved, 5 refused by the platform. */
   auditState: number
+  /** Why the shop has taken the work down (`state` 4). The shop sees this text, the author sees `remark`. */
   shelvesRemark: string
   /** Sizes of a post's pictures, as JSON. */
   imageInfo: string

@@ -2,6 +2,7 @@ import type { World } from '../../world'
 import { categoryIdsBelow, defaultProduct, onSale, rankings } from '../goods/goods'
 import type { Goods } from '../goods/records'
 
+/** This category has rankings of only one type, on purpose: the page then hides the buttons for the types. */
 const ONE_TYPE = '水产海鲜'
 const PRICES = [20, 25, 30, 35, 40]
 

@@ -4,14 +4,14 @@ export default async function player(phone) {
   // Turn off the compilers: the machine code that they keep adding would count as memory.
   const it = await phone({ slower: 1, count: 10_000, flags: ['--js-flags=--no-opt --no-maglev --no-sparkplug'] })
   await it.open('/demo/enter?to=/extra/svideo/svideoPlay%3Fvideo_id=801')
-  await it.page.waitForSelector('.cell[data-place="1"] video', { state: 'attached' })
+  await it.page.waitForSelector('.work[data-place="1"] video', { state: 'attached' })
   async function swipe(times) {
     await repeat(times, () =>
       it.page.evaluate(async () => {
-        const next = `.cell[data-place="${Number(document.querySelector('.cell.current').dataset.place) + 1}"]`
-        await bench.whenThere(next)
-        document.querySelector(next).scrollIntoView()
-        await bench.whenThere(`${next}.current video`)
+        const next = `[data-place="${Number(document.querySelector('.work:not([inert])').dataset.place) + 1}"]`
+        await bench.whenThere(`.cell${next}`)
+        document.querySelector(`.cell${next}`).scrollIntoView()
+        await bench.whenThere(`.work${next}:not([inert]) video`)
       }),
     )
     await it.page.waitForTimeout(1000)

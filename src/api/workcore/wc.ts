@@ -20,8 +20,9 @@ import type {
   VerifyBody,
 } from './records'
 
-/** Removes a `code` of 200, which `isOk` would accept: in the jobs zone only `state` 200 means success. */
+/** In the jobs zone only `state` 200 means success. Removes a `code` of 200, which `isOk` would accept. */
 const byState = (answer: Answer) => (answer?.code === 200 ? { ...answer, code: undefined } : answer)
+/** For a job that is published again (重新上架): its response may have a `code` instead of a `state`. */
 const byStateOrCode = (answer: Answer) => byState({ ...answer, state: answer?.state ?? answer?.code })
 
 /* @__NO_SIDE_EFFECTS__ */

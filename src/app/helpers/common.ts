@@ -11,7 +11,7 @@ const CLICK_LOCK_MS = 1500
 /** Translates a text. The app has only Chinese, so the text stays as it is. */
 export const $L = (text: string) => text
 
-/** Always false: WeChat's browser gets a separate build. */
+/** Always false, because the functions for WeChat's browser do nothing here. */
 export const $isWeiXinBrower = () => false
 
 export const $api = {
@@ -111,7 +111,7 @@ export function $frequentyleClick(action: () => void) {
   action()
 }
 
-// Only the separate build for WeChat's browser needs these functions. Here they do nothing.
+// Functions for sharing and paying in WeChat's browser. Here they do nothing.
 const nothing = () => {}
 export {
   nothing as $weiXinBrowerShare,

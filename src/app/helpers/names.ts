@@ -29,7 +29,7 @@ import {
 import { $selectImage } from './pictures'
 import { $checkEmail, $checkIdentity, $checkMobile, $checkPwd, $checkSpace, $checkTel } from './validators'
 
-/** Global helpers for pages outside this repository. With `import *`, the app would load one more file at the start. */
+/** Global helpers for pages outside this repository. Listed by name: `import *` would load another file at start. */
 export const helpers = {
   $diyNavTo,
   $weiXinAppShare: weiXinAppShare,

@@ -18,7 +18,7 @@ export function couponGoodsQuery(
 /** Values of `couponType`: discount coupon (折扣券), and coupon whose amount is drawn when it is taken (随机金额券). */
 export const [DISCOUNT_COUPON, RANDOM_COUPON] = [2, 3]
 
-/** Returns a discount in 折 (tenths of the price to pay). Some responses have percent: 85 means 8.5折. */
+/** Returns a discount in 折 (8折: the buyer pays 80%). Some responses have percent: 85 means 8.5折. */
 export const zheOf = (discount: Amount) => (Number(discount) > 10 ? Number(discount) / 10 : discount)
 
 /** Whether a random coupon has no amount yet. The highest possible amount is shown instead. */

@@ -1,6 +1,7 @@
 import { createApp, h, shallowRef } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { PageHost, registerViews, router } from '@/platform/page'
+import { currentAddress, PageHost, registerViews, router } from '@/platform/page'
+import { storage } from '@/platform/storage'
 import HomeDeco from './HomeDeco.vue'
 import { itemTypes } from './itemTypes'
 
@@ -137,4 +138,20 @@ test.each([
   [[], { is_show_top: false, topic_name: '年货节' }, '专题页暂未装修'],
 ])('the decoration %o with the page properties %o shows "%s"', async (items, page, text) => {
   await draw(items, page, (deco) => expect(deco.textContent).toContain(text))
+})
+
+test('on the home of a restaurant, a dish from a list goes into the cart of the scanned table', async () => {
+  const sent: unknown[] = []
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit = {}) => {
+    if (url.endsWith('cart/add')) sent.push(Object.fromEntries(new URLSearchParams(`${body}`)))
+    return Response.json({ state: 200 })
+  })
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  const dishes = { type: 'tuijianshangpin', is_show: 1, show_style: 'list', cart_icon_type: 1, data: { info: [goods] } }
+  await draw([dishes], { store_id: 112, qrCodeId: 5 }, (deco) => expect(deco.textContent).toContain('红薯'))
+
+  document.querySelector<HTMLElement>('[aria-label="加入购物车"]')!.click()
+  await vi.waitFor(() => expect(sent).toEqual([{ productId: '2', number: '1', cartType: '3', storeId: '112' }]))
+  document.querySelector<HTMLElement>('.deco article')!.click()
+  expect(currentAddress()).toBe('/standard/product/detail?productId=2&goodsId=1&qrCodeId=5&storeId=112')
 })

@@ -46,11 +46,15 @@ export function provideDeco(
     qrCodeId: host.qrCodeId,
   }))
 
+  /** Whether the buyer orders at a restaurant table, whose code was scanned. */
+  const isTableOrder = () => Number(host.qrCodeId) > 0
+
   const place = (): LinkPlace => ({
     ...topic.value,
     home_zhuangti_id: host.home_zhuangti_id,
     store_id: host.store_id,
-    vid: page.query.vid,
+    // A scanned code has no `vid`. It has the shop's id in `scene`.
+    vid: page.query.vid || host.store_id,
     needLogin,
     openMarket: market.open,
   })
@@ -69,8 +73,9 @@ export function provideDeco(
 
     toGoodsDetail({ productId, defaultProductId, goodsId, mainImage, goodsImage, goodsName: name }: DecoGoods) {
       const query = { productId: productId || defaultProductId, goodsId }
+      const table = isTableOrder() ? { qrCodeId: host.qrCodeId, storeId: host.store_id } : {}
       const chain = host.isJinGang ? handOnTopicChain(place(), { kingkong: false }) : {}
-      openDetail({ ...query, ...chain }, { picture: mainImage || goodsImage, name })
+      openDetail({ ...query, ...table, ...chain }, { picture: mainImage || goodsImage, name })
     },
 
     async addCart(goods: DecoGoods) {
@@ -80,7 +85,8 @@ export function provideDeco(
         toast('加入购物车成功！')
         return cartUpdate()
       }
-      if (await addPiece({ productId: productId ?? '', number: 1 })) cartUpdate()
+      const table = isTableOrder() ? { cartType: 3, storeId: host.store_id } : {}
+      if (await addPiece({ productId: productId ?? '', number: 1, ...table })) cartUpdate()
     },
   }
   provide(key, deco)

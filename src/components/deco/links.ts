@@ -138,7 +138,7 @@ const without = (rules: LinkRules, ...types: string[]) =>
 
 const unchained = (rule: LinkRule): LinkRule => ({ ...rule, unchained: true })
 
-/** For the icon pager (`SwipeMenu`). It passes neither `vid` nor `store_id`, so its links open lists of all shops. */
+/** For the icon pager (`SwipeMenu`). It passes no shop id, so the opened lists show goods of all shops. */
 const pagerRules: LinkRules = {
   ...without(rendererRules, 'store'),
   url: { run: openPagerWebLink },
@@ -223,7 +223,7 @@ const seckillRules: LinkRules = {
   category: { to: '/standard/product/list', query: ({ info }) => ({ categoryId: info.categoryId }) },
 }
 
-/** For the headlines of a region, a village market and a shop's list. `item` is the headline. */
+/** For headlines of a region or village market, and in the list of a shop's headlines. `item` is the headline. */
 const regionHeadlineRules: LinkRules = {
   ...headlineRules,
   keyword: bannerRules.keyword,

@@ -25,7 +25,7 @@ test.each([
   expect(topicChain(user, place)).toEqual({})
 })
 
-test('without a stored chain, lists start one and goods cards pass on only isJinGang', () => {
+test('without a stored topic chain, a list starts one, but a goods card passes on no topics', () => {
   expect(topicChain('list', { isJinGang: 1, decoId: 16 })).toEqual({
     isJinGang: 1,
     zhuangTiIds: '16',

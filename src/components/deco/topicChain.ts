@@ -8,11 +8,15 @@ interface Chain {
   navigationId?: Id
 }
 
-/** Topic properties of a widget's page. `decoId` is its own topic. The home tab's `home_zhuangti_id` starts a chain. */
+/** Topic properties of a widget's page. */
 export interface TopicPlace {
+  /** Whether the page belongs to a chain. */
   isJinGang?: number | boolean
+  /** Whether the page's own topic may join the chain. */
   parentJinGang?: number | boolean
+  /** The page's own topic. */
   decoId?: Id
+  /** The topic on the home tab. It starts a new chain. */
   home_zhuangti_id?: Id
 }
 
@@ -25,7 +29,7 @@ export type TopicQuery = {
 }
 
 interface ChainRules {
-  /** When the page's own topic is added to the chain. */
+  /** When the page's own topic joins the chain. 'inside a chain': only with `parentJinGang`. */
   joins: 'always' | 'inside a chain' | 'never'
   longest: number
   /** Whether a widget on the home tab starts a new chain. */
@@ -41,7 +45,7 @@ const chainRules = {
   list: { joins: 'always', longest: 4, fromHome: true, needsStored: false },
   goodsCard: { joins: 'inside a chain', longest: Infinity, fromHome: false, needsStored: true },
   cartAdd: { joins: 'always', longest: Infinity, fromHome: false, needsStored: true },
-  /** Shop and promoter cards. */
+  /** Cards of shops, promoters' goods and search results. */
   otherCard: { joins: 'never', longest: Infinity, fromHome: false, needsStored: true },
 } satisfies Record<string, ChainRules>
 

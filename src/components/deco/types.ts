@@ -67,7 +67,7 @@ export type DecoGoods = GoodsInfo
 
 /** The page on which a link is tapped: its properties, and the actions that some links need. */
 export interface LinkPlace extends TopicPlace {
-  /** The shop's id. Set on a shop's home only. */
+  /** The shop's id, on a shop's home. Seckill and group-buy links then open this shop's lists. */
   vid?: Id
   store_id?: Id
   qrCodeId?: Id

@@ -4,7 +4,7 @@ import { launchMiniProgram } from '@/platform/miniProgram'
 import { givenAddress, parseQuery, router, withKeys, type Query } from '@/platform/page'
 import appEvent from '@/utils/app-event'
 import { isInCampusApp } from '@/utils/globalData'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isFromBackend, reportFailure, sayNothing } from '@/utils/request'
 import { hostOf, sites } from '@/utils/sites'
 import type { LinkPlace, Tap } from './types'
 
@@ -84,7 +84,7 @@ export async function openWebLink(
   if (!openOwnPage(address)) await openOutside({ address, query }, link, place, chain)
 }
 
-/** Opens a web link of a shop's headline. Unlike `openWebLink`, it does not detect campus pages or the own site. */
+/** Opens a web link of a headline. Unlike `openWebLink`, it does not detect campus pages or the own site. */
 export async function openHeadlineWebLink({ value, link }: Tap, place: Pick<LinkPlace, 'needLogin'>) {
   if (value) await openOutside(readLink(value, ''), { ...link, title: undefined }, place)
 }
@@ -108,7 +108,7 @@ async function openOutside(
     if (allowed) showWebPage(marked, query, link.title)
     else place.needLogin()
   } catch (error) {
-    if (!(error instanceof Refusal)) reportFailure(error)
+    if (!isFromBackend(error)) reportFailure(error)
   }
 }
 

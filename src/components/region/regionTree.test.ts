@@ -26,6 +26,8 @@ function setup(deepest = 6) {
   return { load, choice: useRegionChoice(() => deepest, load) }
 }
 
+type Choice = ReturnType<typeof setup>['choice']
+
 describe('useRegionChoice', () => {
   it.each<[string, number, (string | number)[], boolean, string[]]>([
     ['no regions', 6, [], false, ['']],
@@ -77,6 +79,22 @@ describe('useRegionChoice', () => {
     choice.forget()
     await choice.start(preset('B'))
     expect(choice.places).toEqual(places('B', ''))
+  })
+
+  it.each([
+    ['selects the preset again if the picker was closed', (choice: Choice) => choice.stop(), ['A', 'Aa', '']],
+    ['keeps the region that the user has tapped', (choice: Choice) => choice.tap(0, row('B')), ['B', '']],
+  ])('%s while the preset was loading', async (_, act, chosen) => {
+    const { choice, load } = setup()
+    const [provinces, cities] = [await load(), await load(row('A'))]
+    load.mockResolvedValueOnce(provinces).mockImplementationOnce(async () => {
+      await vi.waitFor(() => expect(choice.columns).toHaveLength(1))
+      await act(choice)
+      return cities
+    })
+    expect(await choice.start(preset('A', 'Aa'))).toBe(false)
+    await choice.start(preset('A', 'Aa'))
+    expect(choice.places).toEqual(places(...chosen))
   })
 
   it('changes nothing if loading fails, and loads again on the next tap', async () => {

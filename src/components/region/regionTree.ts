@@ -32,6 +32,7 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
   const waiting = shallowRef<string | null>(null)
   const levels = new Map<string, Promise<Region[]>>()
   let turn = 0
+  /** Whether the next `start` selects its preset, although levels are on screen. */
   let over = false
 
   function levelBelow(parent?: Parent) {
@@ -78,7 +79,7 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
   /** Loads the first level and selects the preset, or keeps an earlier choice. True if the preset is complete. */
   async function start(preset: Preset = []) {
     if (columns.value.length && !over) return false
-    over = false
+    over = true
     columns.value = []
     const first = waitFor()
     const codes = presetCodes(preset)
@@ -90,8 +91,12 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
     for (const [at, code] of codes.entries()) {
       const row = columns.value[at].rows.find(({ regionCode }) => regionCode === code)
       const result = row && (await tap(at, row))
-      if (result !== 'next') return result === 'done'
+      if (result === 'next') continue
+      // The picker was closed or the level failed to load. After a tap by the user, `over` is already false.
+      over &&= !!row && !result
+      return result === 'done'
     }
+    over = false
     return false
   }
 
@@ -106,7 +111,10 @@ export function useRegionChoice(deepest: () => number, load: (parent?: Parent) =
     /** Code of the region whose next level is loading. Empty for the first level, null if nothing is loading. */
     waiting,
     start,
-    tap,
+    tap(at: number, row: Region) {
+      over = false
+      return tap(at, row)
+    },
     stop,
     /** Makes the next `start` load the first level again and select its preset. */
     forget() {

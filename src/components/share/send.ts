@@ -9,6 +9,7 @@ export interface ShareLink extends ShareData {
   fileUrl?: string
 }
 
+/** Names that the phone's share service expects. It spells the second one "Sence". */
 export const SCENES = { chat: 'WXSceneSession', timeline: 'WXSenceTimeline' }
 const HOST_TYPES = { link: { chat: 0, timeline: 3 }, poster: { chat: 1, timeline: 4, album: 2 } }
 

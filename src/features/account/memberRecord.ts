@@ -21,8 +21,8 @@ export function notePayPassword() {
 }
 
 /**
- * Loads the member's full record, unless it is stored already: a login often stores only a short record. `fresh` loads
- * it in any case. Later, the record reloads in the background whenever it may be outdated.
+ * Loads the member's full record if only the short one of a login is stored. `fresh` loads it in any case. Later, the
+ * record reloads in the background whenever it may be outdated.
  */
 export function useWholeMember({ fresh = false } = {}) {
   const store = useStore()

@@ -51,7 +51,7 @@ export function useMemberCentre() {
   const figures = [
     own(
       () => platformCoinSummary(),
-      (coins) => coins && (state.platformCoinAmount = Number(coins.availableAmount) || 0),
+      (coins) => (state.platformCoinAmount = Number(coins?.availableAmount) || 0),
     ),
     own(
       () => integralOrderOrderCount(),

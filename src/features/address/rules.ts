@@ -45,8 +45,8 @@ export function placeFault({ addressAll, detailAddress }: Pick<OrderAddress, 'ad
 const LONGEST_PHONE = 11
 
 /**
- * Removes spaces from a phone number, and from a mobile number also hyphens and "+86", which phones fill in. If the
- * number is still too long, it is not cut, because that would make another number. `phoneFault` then refuses it.
+ * Keeps the digits and hyphens of a phone number. A mobile number also loses its hyphens and a leading "86", which
+ * phones fill in. A number that is too long is not cut, because that would make another number. The form refuses it.
  */
 export function phoneText(typed: string) {
   const text = typed.replace(/[^\d-]/g, '')

@@ -7,7 +7,7 @@ import { $back } from '@/utils/navigation'
 import { accepted, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** Values of `source` in the query, which decides what a tap on an address does. Without it a tap does nothing. */
+/** Values of `source` in the query: order lists and chats send 2, an order's page 3. Without it, a tap does nothing. */
 const PICK = 1
 const CHANGE_ORDER = 2
 const CHANGE_ORDER_BELOW = 3
@@ -17,7 +17,7 @@ const BACK_MS = 1500
 const CHAT_ADDRESS = memberStorage('chatUpdateAddress')
 
 function report(failure: unknown) {
-  if (!(failure instanceof Refusal)) return reportFailure(failure)
+  if (!(failure instanceof Refusal && failure.message)) return reportFailure(failure)
   void modal({ title: '温馨提示', content: failure.message, showCancel: false })
 }
 

@@ -76,7 +76,7 @@ test.each([
   expect([offer.bar, offer.tap, offer.clock?.(0).label]).toEqual([bar, tap, label])
 })
 
-test('after a start or end, the list reloads five times, every two seconds; a skipped reload does not count', () => {
+test('when an offer starts or ends, its list reloads five times, 2 seconds apart; skipped reloads don’t count', () => {
   const asked: number[] = []
   let second = 0
   const tick = boundedRefresh(vi.fn(() => second > 3 && !!asked.push(second)))

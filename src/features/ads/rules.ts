@@ -42,7 +42,7 @@ interface DetailState {
   button: string
   icon: string
   timed?: boolean
-  /** Whether it is too late to join. */
+  /** Whether the draw has ended or was cancelled. */
   closed?: boolean
   note?: string
 }

@@ -31,9 +31,10 @@ test('a browse session that starts after the page has closed is ended and sends 
 })
 
 test('an ad reloads after its start until the backend calls it started; a slow reload is not cancelled', async () => {
-  api.adLotteryDetail.mockImplementation(() => after(3500, record(2))).mockImplementationOnce(() => after(0, record(1)))
+  api.adLotteryDetail.mockImplementation(() => after(3500, record(2)))
+  for (let early = 0; early < 2; early++) api.adLotteryDetail.mockImplementationOnce(() => after(0, record(1)))
   const { result } = await open()
   await vi.advanceTimersByTimeAsync(10_000)
   expect(result.detail.data?.frontStatus).toBe(2)
-  expect(api.adLotteryDetail).toHaveBeenCalledTimes(2)
+  expect(api.adLotteryDetail).toHaveBeenCalledTimes(3)
 })

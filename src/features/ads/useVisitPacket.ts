@@ -6,7 +6,7 @@ import { storage } from '@/platform/storage'
 import { session } from '@/store/session'
 import { useLoad } from '@/utils/load'
 import { $back } from '@/utils/navigation'
-import { dataOf, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isFromBackend, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { couponLines, DETAIL, detailState } from './rules'
 import { useAdLottery } from './useAdLottery'
@@ -59,9 +59,9 @@ export function useVisitPacket() {
   async function loadRule(fairId?: Id) {
     hasLoadAdRule = true
     try {
-      rule.value = await dataOf(adRuleFair(fairId ? { fairId } : {}))
+      rule.value = await dataOf(adRuleFair(fairId ? { fairId } : {}), undefined)
     } catch (failure) {
-      hasLoadAdRule = failure instanceof Refusal
+      hasLoadAdRule = isFromBackend(failure)
       sayNothing(failure)
     }
   }

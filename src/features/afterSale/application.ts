@@ -7,7 +7,7 @@ interface Entry {
   afsType: number
   /** 1: the buyer has received the goods. 0: not yet. If omitted, the form asks for it. */
   goodsState?: 0 | 1
-  /** Which reasons the backend lists: the first type for `goodsState` 0, the second for 1. */
+  /** Types of reasons to load: the first for `goodsState` 0, the second for 1. An exchange sends no type. */
   reasons: (105 | 106 | 107 | undefined)[]
   /** Name of the service in the form's texts, such as "退款". */
   word: string

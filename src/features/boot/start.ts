@@ -1,3 +1,4 @@
+import { isSellerPage } from '@/config/pages'
 import { device } from '@/platform/device'
 import { consent } from '@/platform/launch'
 import { router, type Place } from '@/platform/page'
@@ -48,14 +49,21 @@ export const isNewVisitor = () => !hasConsent() || !(hasSeenGuide() || storage.g
 /** Stores the page of a shared link until a new user has reached the home tab. It survives a reload. */
 export const keepWanted = ({ path, query }: Place) => tabStorage.set(WANTED, JSON.stringify({ path, query }))
 
-export function openWantedAfterHome() {
+/** Opens the stored page once the user has reached the home tab. `openSellerPage` changes to the seller's side for it. */
+export function openWantedAfterHome(openSellerPage: () => void) {
   const end = router.afterMove(({ path }) => {
     if (path !== HOME) return
     end()
     storage.set(VISITED, true)
     const wanted: Place | null = JSON.parse(tabStorage.get(WANTED) ?? 'null')
     tabStorage.set(WANTED, 'null')
-    if (!wanted || router.navigate(wanted)) return
+    if (!wanted) return
+    if (isSellerPage(wanted.path)) {
+      // Closes the home tab, because on the seller's side its requests would go to the wrong backend.
+      router.relaunch(wanted)
+      return openSellerPage()
+    }
+    if (router.navigate(wanted)) return
     // A tab page that is already open ignores a new query, so it has to be opened again.
     if (Object.keys(wanted.query).length) router.relaunch(wanted)
     else router.switchTab(wanted)

@@ -101,7 +101,7 @@ export function useCartState({ isTab = false }: CartOptions) {
   }
 
   /** Reloads the cart for the buyer. A network failure shows a toast, unless the page itself shows the failure. */
-  const refresh = () => getCartData(loaded.value ? reportFailure : reportRefusal)
+  const refresh = () => getCartData((failure) => (loaded.value ? reportFailure : reportRefusal)(failure))
 
   const ofPage = isTab ? {} : { storeId: isTable || source === 'live' ? storeId : '' }
   const getCartNum = () => markTab({ cart: { cartType: cartType.value, ...ofPage } })

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { TransportFailure } from '@/platform/http'
 import { owner } from '@/platform/owner'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
@@ -6,6 +7,7 @@ import { storage } from '@/platform/storage'
 import { useCategoryTree } from './useCategoryTree'
 
 const sent = vi.hoisted(() => [] as string[])
+const network = vi.hoisted(() => ({ isDown: false }))
 vi.mock('@/api/goods/front/goodsCategoryInit', () => ({
   goodsCategoryInitGetCategoryInitTree: async () => ({
     code: 200,
@@ -16,6 +18,7 @@ vi.mock('@/api/goods/front/goodsCategoryInit', () => ({
   }),
   goodsCategoryInitGetCategoryGoods: async ({ categoryInitId, current, sort, goodsIds }: Record<string, unknown>) => {
     sent.push(`${categoryInitId} page ${current} "${sort}" after ${goodsIds || 'none'}`)
+    if (network.isDown) throw new TransportFailure('')
     return { code: 200, data: { list: [{ goodsId: `${categoryInitId}-${current}` }], pagination: { total: 2 } } }
   },
 }))
@@ -65,4 +68,20 @@ test('after a logout, the goods are loaded again from the first page', async () 
   page.fire('show')
   expect(sent.at(-1)).toBe('11 page 1 "" after none')
   expect(tree.goods.state).toBe('first_loading')
+})
+
+test('goods whose first request got no response are requested again; loaded goods are not', async () => {
+  const page = new Page('/pages/category/category', {})
+  const { result: tree } = onPage(() => useCategoryTree(page), page)
+  network.isDown = true
+  await tree.getCategoryInitTree()
+  await settled()
+  network.isDown = false
+  sent.length = 0
+  for (let time = 0; time < 2; time++) {
+    page.invalidate()
+    page.renew()
+    await settled()
+  }
+  expect([sent, tree.goods.rows.length]).toEqual([['11 page 1 "" after none'], 1])
 })

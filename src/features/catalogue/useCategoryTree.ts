@@ -40,8 +40,8 @@ export function useCategoryTree(page: Page) {
       }),
     {
       immediate: false,
-      // No background reload: a page's request would name its own goods, and the response would leave them out.
-      renews: false,
+      // No background reload of goods: a page's request would name them, and the response would leave them out.
+      renews: () => !goods.rows.length,
       read(data, { current }) {
         const rows = data?.list ?? []
         if (current === 1) total = Number(data?.pagination?.total) || 0

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { goodsCategoryBottomCategory, goodsCategoryTopCategory } from '@/api/goods/front/category'
 import { usePagedList } from '@/utils/pagedList'
-import { rowsOf } from '@/utils/request'
+import { isOk, isTransient, Refusal, rowsOf } from '@/utils/request'
 
 type TopCategory = Awaited<ReturnType<typeof goodsCategoryTopCategory>>['data'][number]
 
@@ -12,8 +12,13 @@ export function useClassicCategories() {
   const current = computed(() => leftData.value.find(({ categoryId }) => categoryId === currentId.value))
 
   const rightData = usePagedList(
-    // Ignores the response's state. A response without rows means that there are no sub-categories.
-    async () => ({ state: 200, data: (await goodsCategoryBottomCategory({ categoryId1: currentId.value })).data }),
+    async () => {
+      const answer = await goodsCategoryBottomCategory({ categoryId1: currentId.value })
+      const refusal = new Refusal(answer)
+      if (!answer?.data && !isOk(answer) && isTransient(refusal)) throw refusal
+      // Even a refusal without rows means that there are no sub-categories.
+      return { state: 200, data: answer.data }
+    },
     { immediate: false, onBottom: false, read: (data) => ({ rows: data ?? [], hasMore: false }) },
   )
 

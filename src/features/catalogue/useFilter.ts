@@ -18,7 +18,7 @@ export interface Attribute {
 
 const MOST = 5
 
-/** Filters of the search results. The category applies after "确认", everything else with the next request. */
+/** Filters of the search results. The category applies after "确认", the others with the next `reload()` of the list. */
 export function useFilter(searchParams: SearchParams, getGoodsList: () => void) {
   const first = searchParams.categoryIds
   const open = ref(false)
@@ -125,7 +125,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
   const attributes = computed(() => attributeList.value.flatMap((row) => row.select_list))
   const isActive = ref(false)
 
-  /** Called with each request. Highlights the filter button if the results are filtered. */
+  /** Called whenever a list reloads. Highlights the filter button if the results are filtered. */
   function apply() {
     const { categoryIds, lowPrice, highPrice, brandId } = searchParams
     isActive.value =

@@ -147,7 +147,7 @@ export const goodsPrint = ({ allData }: Order) =>
 
 const isSent = ({ choices }: Order) => ![delivery.PICKUP, delivery.TABLE].includes(choices.userDeliveryType)
 
-/** Returns the amount to pay: the backend's total, without the freight if the goods are not delivered. */
+/** Returns the amount to pay: the total, without the freight if nothing is delivered. A deposit includes no freight. */
 export function amountDue(order: Order): Amount {
   const { totalAmount, storeGroupList } = order.allData
   if (isSent(order)) return totalAmount

@@ -3,7 +3,7 @@ import { TransportFailure, type HttpOptions } from '@/platform/http'
 import type { Query } from '@/platform/page'
 import { Page } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
-/* eslint-disable no-restricted-imports -- the demonstration market answers here; tests never ship */
+/* eslint-disable no-restricted-imports -- the demo backend answers here, and releases contain no tests */
 import { Refusal, Said, type Call } from '../../../demo/core'
 import { makeWorld } from '../../../demo/market'
 import { routes } from '../../../demo/routes'

@@ -687,7 +687,7 @@ const openBalance = (change: (own: World['orders'][number], world: World) => voi
     { restored, form },
   )
 
-test('a balance payment shows the note of its order; a changed note and address survive a reload', async () => {
+test('paying the rest after a deposit shows the order’s note; a new note and address survive a reload', async () => {
   const noted = (own: World['orders'][number]) => (own.orderRemark = '放门口')
   const before = openBalance(noted)
   await calm()

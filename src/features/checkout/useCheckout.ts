@@ -57,7 +57,7 @@ const INVOICE = memberStorage('invoice_info')
 const NO_INVOICE = memberStorage('is_need_invoice')
 const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
 
-/** Returns the choices to restore after a reload. A goods page may clear notes and invoice in `storage`, not here. */
+/** Returns the choices to restore after a reload, with notes and invoice: goods pages delete these in `storage`. */
 const pick = (choices: Choices) => {
   const { userDeliveryType, integral, isAutoCheckCoupon, platformCouponCode, storeCouponCode, virtualPre } = choices
   const { remark, invoice } = choices

@@ -41,13 +41,15 @@ import type { usePricing } from './usePricing'
 
 const REFUSED = 267
 const NOTICE_MS = 2000
+/** For a text with the backend's reason, which may be long. It stays on the screen when the next page opens. */
+const REASON_MS = 4000
 const PATIENCE_MS = 8000
-/** States of a refused order check that open a list of goods that cannot be bought. */
+/** States of a refused order check that open a list. 7: goods with new prices. Others: goods that cannot be bought. */
 const LISTED = [1, 2, 3, 4, 7]
 const PROMOTION_CHANGED = 5
 
 interface Hooks {
-  /** Opens a popup: 0 lists goods that cannot be bought, 1 says that a promotion has changed. */
+  /** Opens a popup: 0 lists the goods that prevent the order, 1 says that a promotion has changed. */
   explain: (popup: 0 | 1) => void
   /** Shows the regions to which the goods are not delivered. */
   showRegions: () => void
@@ -101,7 +103,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
 
   /** Opens the order list, because the order may exist. A second submit could make another one. */
   function lookInList() {
-    toast(sent.lookIn(), { duration: NOTICE_MS })
+    toast(sent.lookIn(), { duration: REASON_MS })
     return toOrders(NOTICE_MS)
   }
 
@@ -172,13 +174,13 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
     return toOrders()
   }
 
-  /** Runs after a tap on the submit button, or on a button below the list of missing goods. */
+  /** Runs after a tap on the submit button, or on the button below the list of missing goods or new prices. */
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
     // Remove the missing goods from the cart. Otherwise they would be listed again.
     if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
     if (!(await settled(isAccepted))) return
     if (!isComplete()) return
-    // After a tap below the list of missing goods, the order has changed and needs a new price.
+    // A tap below the list means that goods or prices have changed. The order then needs a new price.
     if (!(await (from === 'button' ? isAccepted() : price()))) return
     return page.closed ? undefined : submit().catch(explainRegions)
   }

@@ -10,7 +10,7 @@ import { headlinesGetLevelHeadlinesIndex } from '@/api/system/front/headlines'
 import type { DecoItem } from '@/components/deco/types'
 import { serverNow } from '@/platform/serverTime'
 import { parseTime } from '@/utils/countdown'
-import { accepted, dataOf, reportRefusal, sayNothing, type Answer } from '@/utils/request'
+import { accepted, dataOf, isRefusal, reportRefusal, sayNothing, type Answer } from '@/utils/request'
 import type { Id } from '@/utils/types'
 
 /*
@@ -66,13 +66,18 @@ async function fill<T>(
   read: (data: T) => Partial<DecoItem>,
   report = sayNothing,
 ) {
-  const data = await dataOf(asked, null).catch(report)
-  change(list, isMeant, data ? read(data) : {})
+  const data = await dataOf(asked, null).catch((failure) => {
+    report(failure)
+    return isRefusal(failure) ? null : undefined
+  })
+  // The goods of an ended activity disappear. After a lost response they stay.
+  const nothing = data === null ? { list: undefined } : {}
+  change(list, isMeant, data ? read(data) : nothing)
 }
 
 /** Loads a seckill's goods and, on the home tab, its state and time. `ahead` is a response that has already loaded. */
 function getSkellList(list: DecoList, seckillId: Id, place: keyof typeof GOODS, ahead?: Answer<IndexSeckill | null>) {
-  const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId) === String(seckillId)
+  const isMeant = (item: DecoItem) => shows(item, 'seckill') && String(item.info?.seckillId ?? '') === String(seckillId)
   if (place === 'topic') {
     return fill(list, isMeant, seckillRandomGoodsList({ seckillId }), (data) => ({
       list: data.list?.slice(0, GOODS.topic),
@@ -158,8 +163,8 @@ export function useLiveBlocks(list: DecoList, place: keyof typeof GOODS, storeId
     awaiting: (item: DecoItem): DecoItem => (sourceOf(item) ? { ...item, waiting: true } : item),
 
     /**
-     * Loads the marked blocks; with `anew`, all of them. `known` is false for a stored decoration: its seckill may be
-     * yesterday's. The seckill's response is then kept back until the next call with `known`.
+     * Loads the marked blocks; with `anew`, all of them. `known` is false for the decoration stored on the last visit.
+     * Its seckill may be over, so the seckill's goods appear only if the new decoration has the same seckill.
      */
     fillBlocks({ anew = false, known = true } = {}) {
       for (const item of list.value ?? []) {

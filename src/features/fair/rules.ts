@@ -24,6 +24,7 @@ const decodeTwice = (text?: string) => safeDecode(safeDecode(text))
 
 export const plainAddress = ({ url }: Query) => safeDecode(url).replace(/([^:])\/\//g, '$1/')
 
+/** Returns the address from the query. A scanned code has it as the first value of `scene`. */
 export const shareableAddress = ({ url, scene }: Query) => (url ? decodeTwice(url) : decodeTwice(scene).split(',')[0])
 
 /** Returns the `url` value for a shared link. It opens the same address in a friend's web view. */

@@ -4,7 +4,7 @@ import { launchMiniProgram } from '@/platform/miniProgram'
 import { usePage } from '@/platform/page'
 import { globalData } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
-import { dataOf, Refusal, reportAs, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isFromBackend, reportAs, reportFailure, sayNothing } from '@/utils/request'
 import { askedDay, dayKey, hasProgram, monthKey, nameOf } from './rules'
 
 /** Loads the markets of the chosen day. `mark` gets the lunar dates of all market days (墟日). */
@@ -30,7 +30,7 @@ export function useMarketCalendar(mark: (lunarDates: string[]) => void) {
       isLogged = true
     },
     report(failure) {
-      if (failure instanceof Refusal) day.data &&= {}
+      if (isFromBackend(failure)) day.data &&= {}
       else reportFailure(failure)
     },
   })

@@ -25,7 +25,7 @@ export const asOrder = (row: GiftListRow): OrderRow & { until: number } => ({
   ...{ parentSn: '', paySn: '', orderStateValue: '', orderType: 0, orderSubState: 0, giftOrderType: 2 },
   ...row,
   orderGiftVO: row,
-  goodsNum: row.orderProductListVOList.reduce((sum, { productNum }) => sum + productNum, 0),
+  goodsNum: row.orderProductListVOList.length,
   totalMoney: row.orderAmount,
   until: momentIn(row.giftState === gift.GIVEN ? row.giftCollectionLeaveTime : row.giftRedemptionLeaveTime),
 })
@@ -33,6 +33,7 @@ export const asOrder = (row: GiftListRow): OrderRow & { until: number } => ({
 export const showsAddress = ({ giftState = 0, showAddress }: BuyerOrder, side: Side) =>
   giftState >= gift.FREIGHT_DUE && (side === 'receive' || showAddress === 1)
 
+/** Returns the gift's id and creation time from the query. A scanned code has both in `scene`. */
 export function openingKey({ scene, orderGiftId = '', createTime }: Record<string, string | undefined>) {
   if (!scene) return { orderGiftId, createTime: safeDecode(createTime) }
   const [id, time = ''] = safeDecode(safeDecode(scene)).split(',')

@@ -138,12 +138,12 @@ export function changePrice(state: GoodsState): Amount {
     case 'pin':
       return pinInfo!.spellPrice ?? own
     default:
-      // An ordinary activity price applies to the order even before it starts.
+      // The order check gets an ordinary activity's price even while the activity is not running.
       return isUsual(secKillInfo) ? secKillInfo!.seckillPrice : own
   }
 }
 
-/** Returns the lowest price on the page. The estimated price (预估到手价) is shown only if it is lower. */
+/** Returns the price below which the estimated price (预估到手价) is shown. Ignores presale and ladder prices. */
 export function goodLowPrice({ secKillInfo, pinInfo, product }: GoodsState): Amount {
   if (pinInfo) return Number(pinInfo.leaderPrice) || (pinInfo.spellPrice ?? 0)
   if (secKillInfo && (secKillInfo.state === RUNNING || isUsual(secKillInfo))) return secKillInfo.seckillPrice

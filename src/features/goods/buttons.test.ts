@@ -20,6 +20,7 @@ test.each<[Activity, ...ReturnType<typeof offers>]>([
   ['seckill', '赠送 立即秒杀', '立即秒杀', 12, 12],
   ['seckill announced', PLAIN, '立即购买', 20, 20],
   ['activity price announced', PLAIN, '立即购买', 20, 15],
+  ['activity price over', PLAIN, '立即购买', 20, 15],
   ['presale by deposit', '立即付定金', '立即付定金', 3, 3],
   ['presale in full', '立即支付', '立即购买', 18, 18],
   ['presale announced', PLAIN, '立即购买', 20, 20],

@@ -27,15 +27,14 @@ export const pinModeOf = (state: GoodsState): PinMode => (saleOf(state) === 'pin
 
 /** Returns the price at the top of the popup. In a pin group it depends on how the buyer takes part. */
 export function headPrice(state: GoodsState): Amount | null {
-  const { pinInfo, product, secKillInfo } = state
+  const { pinInfo, product } = state
   const mode = pinModeOf(state)
   if (saleOf(state) === 'pin') {
     if (mode === 3) return pinInfo!.spellPrice ?? null
     return mode ? leaderPrice(state) : (product?.productPrice ?? null)
   }
-  // Before a seckill or an ordinary activity price starts, the popup shows the product's own price.
-  if (secKillInfo?.state === ANNOUNCED) return product?.productPrice ?? null
-  return changePrice(state)
+  // Before and after an activity, the popup shows the product's own price.
+  return saleOf(state) ? changePrice(state) : (product?.productPrice ?? null)
 }
 
 export function tagsOf(state: GoodsState): string[] {

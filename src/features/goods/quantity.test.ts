@@ -15,12 +15,14 @@ const seckill = (more: object) => () =>
   inActivity('seckill', {
     secKillInfo: { state: 2, seckillPrice: 12, productPrice: 20, productStock: 50, seckillStock: 8, ...more },
   })
+const choosing = () => goodsState({ choosing: true }, { productStock: 5 })
 const bargain = (limit: number) => () =>
   goodsState({ preParam: { bargainGoodsId: '4' }, bargainGoods_limitNum: limit }, { productStock: 2000 })
 
 test.each<[string, () => GoodsState, NumAction, number | string, number, boolean, string]>([
   ['"+" adds one', plain, 'add', 4, 5, false, ''],
   ['"+" stops at the stock', plain, 'add', 5, 5, true, SHORT],
+  ['the stock of the former product does not limit the next one', choosing, 'add', 5, 6, false, ''],
   ['"-" takes one away', plain, 'reduce', 5, 4, false, ''],
   ['"-" stops at 1', plain, 'reduce', 1, 1, false, ''],
   ['a typed fraction becomes 1', plain, 'edit', '2.5', 1, false, ''],

@@ -49,6 +49,8 @@ export function editNum(state: GoodsState, action: NumAction): string {
   if (action === 'reduce') return set(state, quantity - 1)
 
   const adding = action === 'add'
+  // The stock of the chosen product is still unknown. The quantity is checked again before buying.
+  if (state.choosing) return set(state, quantity + Number(adding))
   if (isActivityPriceOn(state) || state.preParam.bargainGoodsId) return activityAddEdit(state, adding)
 
   const next = quantity + Number(adding)

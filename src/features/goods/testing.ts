@@ -31,6 +31,7 @@ export const activities = {
     { secKillInfo: { state: 1, seckillPrice: 12, productPrice: 20 } },
   ],
   'activity price announced': [{}, { secKillInfo: { state: 1, usualPrice: 15, seckillPrice: 15, productPrice: 20 } }],
+  'activity price over': [{}, { secKillInfo: { state: 3, usualPrice: 15, seckillPrice: 15, productPrice: 20 } }],
   'presale by deposit': [
     { promotionId: 7, promotionType: 103 },
     { preSellInfo: { ...window, type: 1, firstMoney: 3, presellPrice: 18, productPrice: 20, pre_run: 2 } },

@@ -15,7 +15,10 @@ export interface GoodsSource {
   stock?: (product: Product) => Promise<Answer<{ stock?: number } | null>>
 }
 
-/** Shortest time between two reloads for an activity. Without it, a phone with a fast clock would reload nonstop. */
+/**
+ * Shortest time between two reloads for an activity. Without it, a phone with a fast clock would reload nonstop. A
+ * seckill needs none, because the backend sends its remaining seconds.
+ */
 const RELOAD_GAP_MS = 15_000
 
 /** Returns a clear refusal. Throws any other failure, so that the request is retried. */

@@ -54,7 +54,10 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
     return Number(state.bargainGoods_limitNum) === -1 ? '该商品已达到限购数量' : ''
   }
 
-  /** Whether the days of a stay are missing. Shows a toast if so. Tickets have no list of days and need none. */
+  /**
+   * Whether a stay lacks its days. If so, shows a toast. If this page has no calendar, also opens the ordinary goods
+   * page, which has one. Tickets have no list of days and need none.
+   */
   function lacksStay() {
     const { goodsData, calendarData, rules, productId, goodsId, preParam } = state
     const days = goodsData?.productPeriodList

@@ -40,7 +40,8 @@ export function useSections() {
     currentNav.value = section
     dis = true
     if (section === 0) isNavShow.value = false
-    page.scrollTo(section === 0 ? 0 : offsetOf(section), true)
+    // While the lower sections load, scroll to the end of the page. A browser would scroll to the top for `Infinity`.
+    page.scrollTo(section === 0 ? 0 : Math.min(offsetOf(section), page.scroller!.scrollHeight), true)
   }
 
   return { isNavShow, noOpcity, currentNav, clickNav, touched: () => void (dis = false) }

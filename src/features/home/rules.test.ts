@@ -6,7 +6,7 @@ import { goodsToMark, keepDrawn, limitText, markGoods } from './rules'
 
 const item = (type: string, fields: object = {}): DecoItem => ({ type, ...fields })
 
-test('navigation without swiping gets a `navIndex`; notices get the headline of their position', () => {
+test('navigation blocks that do not swipe are numbered; a notice gets the headline for its place on the page', () => {
   const nav = item('nav', { is_show: 1, show_set: 'no-turn' })
   const items = [
     nav,

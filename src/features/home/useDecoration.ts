@@ -9,7 +9,7 @@ import { storage } from '@/platform/storage'
 import { globalData, isInCampusApp } from '@/utils/globalData'
 import { whenIdle } from '@/utils/idle'
 import { useLoad } from '@/utils/load'
-import { dataOf, isRefusal, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isFromBackend, isRefusal, reportFailure, sayNothing } from '@/utils/request'
 import { useLiveBlocks } from '@/features/decoration/blocks'
 import { itemsOf, openScreenOf, prepareItems } from '@/features/decoration/record'
 import type { Id } from '@/utils/types'
@@ -77,7 +77,7 @@ export function useDecoration(page: Page) {
     },
     report(failure) {
       blocks.giveUp()
-      if (failure instanceof Refusal) return
+      if (isFromBackend(failure)) return
       console.log('loadData 请求失败:', failure)
       if (pulled) reportFailure(failure)
       else sayNothing(failure)

@@ -4,6 +4,8 @@ import { onPage } from '@/platform/page/testing'
 import { globalData } from '@/utils/globalData'
 import { useHome } from './useHome'
 
+const views = { topic: () => null, markTab: () => undefined, isCovered: () => false }
+
 const DECORATION = 0
 const TOPIC = 1
 
@@ -23,12 +25,32 @@ test.each([
     return Response.json({ state: 200, data })
   })
   const page = router.relaunch({ path: '/pages/index/index', query })!
-  const views = { topic: () => null, markTab: () => undefined, isCovered: () => false }
   const { result: home, close } = onPage(() => useHome(views), page)
   await vi.advanceTimersByTimeAsync(1000)
   const first = home.homeType.value
   await vi.advanceTimersByTimeAsync(5000)
   expect([first, home.homeType.value, page.title.value]).toEqual(shown)
+  close()
+  vi.useRealTimers()
+})
+
+test.each([0, 1])('pulling down reloads the flash sale, too (in the campus app: %i)', async (jBrenlow) => {
+  vi.useFakeTimers()
+  globalData.jBrenlow = jBrenlow
+  const sale = { type: 'tupianzuhe', url_type: 'seckill', sele_style: 9, info: { seckillId: 8 } }
+  const requests: string[] = []
+  vi.stubGlobal('fetch', async (url: string) => {
+    requests.push(url)
+    if (!url.includes('deco/index')) return Response.json({ state: 255 })
+    return Response.json({ state: 200, data: { decoId: 7, data: JSON.stringify([sale]) } })
+  })
+  const { page, close } = onPage(() => useHome(views), router.relaunch('/pages/index/index')!)
+  await vi.advanceTimersByTimeAsync(1000)
+  const saleRequests = () => requests.filter((url) => url.includes('getIndexSeckillInfo')).length
+  const atFirst = saleRequests()
+  page.fire('pullDown')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([atFirst, saleRequests()]).toEqual([1, 2])
   close()
   vi.useRealTimers()
 })

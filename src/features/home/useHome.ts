@@ -26,7 +26,7 @@ interface Views {
   isCovered: () => boolean
 }
 
-/** Decides whether the home tab shows its decoration or a topic, and reloads its data each time it is shown. */
+/** Decides whether the home tab shows its decoration or a topic. The decoration reloads only on a pull-down. */
 export function useHome({ topic, markTab, isCovered }: Views) {
   const page = usePage()
   const homeType = ref(DECIDING)
@@ -51,10 +51,10 @@ export function useHome({ topic, markTab, isCovered }: Views) {
   }
 
   /** Shows the decoration in the campus app, otherwise the topic from the query. */
-  async function decide(query: object) {
+  async function decide(query: object, { refresh = false } = {}) {
     forget()
     topicQuery = query
-    await loadData()
+    await loadData({ refresh })
     if (isInCampusApp()) homeType.value = DECORATION
     else showTopic()
   }
@@ -114,7 +114,7 @@ export function useHome({ topic, markTab, isCovered }: Views) {
     void settings.reload()
     if (isInCampusApp()) {
       homeType.value = DECORATION
-      await decide({ id: '' })
+      await decide({ id: '' }, { refresh: true })
     } else if (homeType.value !== TOPIC) await loadData({ refresh: true })
     await recommended.refresh()
   })

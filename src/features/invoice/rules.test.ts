@@ -10,7 +10,9 @@ test.each([
   ['', false],
 ])('the tax number "%s" is valid: %s', (text, valid) => expect(isTaxCode(text)).toBe(valid))
 
-test('a tax number can be typed in lower case', () => expect(isTaxCode(taxCodeText('91331124ma2e1a2b3c'))).toBe(true))
+test('a tax number can be typed in lower case or pasted with spaces', () => {
+  expect(isTaxCode(taxCodeText('9133 1124 ma2e 1a2b 3c'))).toBe(true)
+})
 
 const common = ['invoiceContent', 'invoiceTitle', 'invoiceType', 'isDefault', 'titleType']
 const ofCompany = [...common, 'invoiceTaxType', 'taxCode']

@@ -1,5 +1,5 @@
 import type { InvoiceFields, MemberInvoice } from '@/api/member/front/memberInvoice'
-import { narrow, type Clean } from '@/components/forms/cleaning'
+import { narrow, unspaced, type Clean } from '@/components/forms/cleaning'
 import { emailMessage, must, type Check } from '@/utils/checks'
 
 export const PLAIN = 1
@@ -33,8 +33,8 @@ export const emptyForm = (): FormTexts => ({ ...texts })
 const TAX_CODE = /[0-9A-HJ-NP-RTUWXY]{2}\d{6}[0-9A-HJ-NP-RTUWXY]{10}/
 export const isTaxCode = (text: string) => TAX_CODE.test(text)
 export const taxCodeMessage = must(isTaxCode, '请填写正确的税号！')
-/** Converts a typed tax number to upper case, because phone keyboards start in lower case. */
-export const taxCodeText: Clean = (typed) => narrow(typed).toUpperCase()
+/** Removes spaces, and converts to upper case, because phone keyboards start in lower case. */
+export const taxCodeText: Clean = (typed) => narrow(unspaced(typed)).toUpperCase()
 
 interface Field {
   name: FieldName

@@ -31,16 +31,17 @@ test('a live stream pauses only while another one or a video page is on top, eve
   connect()
   for (const [path, plays] of [
     ['/extra/svideo/myVideo', true],
+    ['/extra/live/livePlay', false],
     ['/extra/svideo/svideoPlay', false],
   ] as const) {
     router.navigate(path)
     expect(isPlaying(), path).toBe(plays)
+    connect()
+    expect(isPlaying(), path).toBe(plays)
+    router.back()
+    expect(router.current).toBe(page)
+    expect(isPlaying()).toBe(true)
   }
-  connect()
-  expect(isPlaying()).toBe(false)
-  router.back(2)
-  expect(router.current).toBe(page)
-  expect(isPlaying()).toBe(true)
 })
 
 test('the cover disappears when the video plays, even if the phone refused to play at first', async () => {

@@ -60,11 +60,13 @@ export function useViewer() {
   /** Sends a chat text and returns whether it was sent. */
   function say(msg: string) {
     if (!isMember() || !msg.trim()) return false
+    // `author.authorId` is the viewer's id.
     socket.emit('send_msg', { author_id: detail.data?.author?.authorId || 0, author_name: memberName(), live_id, msg })
     return true
   }
 
   function like() {
+    // `authorId` is the anchor's (主播) id.
     if (isAllowed() && isMember()) socket.emit('update_like_num', { author_id: detail.data?.authorId, live_id })
   }
 

@@ -231,3 +231,20 @@ test('guest goods added despite an error are not added again, and the member’s
   await fillCart()
   expect([added, unticked]).toEqual([['2', '3', '3'], ['8']])
 })
+
+test('if a member returns to the seller’s side while guest goods are being added, the rest waits for the cart', async () => {
+  storage.set('cart_list', cart({ ...line(2, 3), isChecked: 0 }, { ...line(3, 1), isChecked: 0 }))
+  vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
+    if (url.endsWith('cart/add')) {
+      sent(session.side, String(body))
+      session.changeSide('storeMember')
+    }
+    return Response.json({ state: 200, data: url.includes('cart/') ? cart() : 0 })
+  })
+  await completeLogin(page, record, { leave })
+  await fillCart()
+  expect(sent.mock.calls).toEqual([['member', 'productId=2&number=3']])
+  session.changeSide('member')
+  await fillCart()
+  expect(sent.mock.calls.slice(1)).toEqual([['member', 'productId=3&number=1']])
+})

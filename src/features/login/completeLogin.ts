@@ -23,7 +23,7 @@ const reports = {
 }
 
 interface Ending {
-  /** 1 after an invitation by a promoter (推手). The promoter's page then shows whether the member was bound. */
+  /** 1 after an invitation by a promoter (推手). The promoter zone then shows whether the member was bound. */
   isTuiShou?: 0 | 1
   report?: keyof typeof reports
   /** Opens the next page. The default returns to the page that asked for the login. */
@@ -32,7 +32,8 @@ interface Ending {
 
 /**
  * The last step of every login. `coming` is the member's record, or the request for it. If the user closes the login
- * page before the response, the member is signed in, but no other page opens.
+ * page before the response, the member is signed in, but no other page opens. The caller must then reload the open
+ * pages, as `useSubmit` does.
  */
 export async function completeLogin(
   page: Pick<Page, 'later'>,

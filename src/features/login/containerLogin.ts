@@ -1,7 +1,7 @@
 import { huiMinLoginGetJsCode, huiMinLoginLogin } from '@/api/member/huiMinLogin'
 import { containerBridge, type ContainerBridge } from '@/platform/host'
 import type { Page } from '@/platform/page'
-import { unavailable } from '@/platform/shell'
+import { Cancelled, unavailable } from '@/platform/shell'
 import { Refusal, type Answer } from '@/utils/request'
 import { completeLogin } from './completeLogin'
 import { named } from './named'
@@ -12,13 +12,22 @@ interface CodeAnswer {
   data?: { data?: { errmsg?: string } }
 }
 
-async function codeOf(bridge: ContainerBridge, operation: 'getLoginCode' | 'getUserInfoCode', missing: string) {
+/** The last tap that started a login. */
+let lastTap: object
+
+async function codeOf(
+  isWanted: () => boolean,
+  bridge: ContainerBridge,
+  operation: 'getLoginCode' | 'getUserInfoCode',
+  missing: string,
+) {
   const { given, failed } = await new Promise<{ given?: CodeAnswer; failed?: CodeAnswer }>((tell) =>
     bridge[operation]({
       success: (answer) => tell({ given: answer as CodeAnswer }),
       fail: (answer) => tell({ failed: answer as CodeAnswer }),
     }),
   )
+  if (!isWanted()) throw new Cancelled()
   return given?.code || unavailable(given?.data?.data?.errmsg || failed?.errMsg || missing)
 }
 
@@ -29,12 +38,17 @@ async function exchanged<Data>(coming: Promise<Answer<Data>>) {
   return answer.data
 }
 
-/** Signs in with the user's account in the partner app that contains this app. */
+/**
+ * Signs in with the user's account in the partner app that contains this app. That app may never answer, so each tap
+ * starts over. The earlier login then stops, and so does one whose page the user has left.
+ */
 export async function containerLogin(page: Page) {
+  const tap = (lastTap = {})
+  const isWanted = () => tap === lastTap && !page.closed
   const bridge = containerBridge() ?? unavailable('获取登录信息失败')
-  const jsCode = await codeOf(bridge, 'getLoginCode', '获取登录信息失败')
+  const jsCode = await codeOf(isWanted, bridge, 'getLoginCode', '获取登录信息失败')
   const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
-  const code = await codeOf(bridge, 'getUserInfoCode', '获取用户信息失败')
+  const code = await codeOf(isWanted, bridge, 'getUserInfoCode', '获取用户信息失败')
   const coming = exchanged(huiMinLoginLogin({ code, openid })).then(named)
   return completeLogin(page, page.wait(coming, { text: '正在获取用户信息' }))
 }

@@ -1,5 +1,7 @@
 import { cartAdd, cartCartList, cartCheckedCarts, type CartLine } from '@/api/business/front/cart'
+import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
+import { session } from '@/store/session'
 import { getCartNum } from '@/utils/cartBadge'
 import { dropGuestCart, guestLines, readGuestCart, type GuestLine } from '@/utils/guestCart'
 import { sameId } from '@/utils/ids'
@@ -15,7 +17,7 @@ import {
   sayNothing,
 } from '@/utils/request'
 
-/** Set after a login without a clear response: it may have added the guest cart, or failed because of it. */
+/** Set if a login may have added the guest cart, may have failed because of it, or could not include it. */
 const IN_DOUBT = 'cart_list_sent'
 /** Number of logins that the backend has refused since the last success. None of them has added the guest cart. */
 const REFUSALS = 'cart_list_refusals'
@@ -60,7 +62,7 @@ function leaveOut(failure: unknown) {
   return isTransient(failure)
 }
 
-/** After this number of server errors, the goods must be the cause, and are no longer retried. */
+/** Number of retries after a server error. If all fail, the goods must be the cause and are left out. */
 const MOST_TRIES = 5
 
 /**
@@ -69,7 +71,13 @@ const MOST_TRIES = 5
  */
 const linesLeft = () => memberNote<{ lines: GuestLine[]; isInDoubt: boolean; tries?: number }>('cart_list_left')
 
+/** The sellers' backend has no cart. The remaining lines are added when the cart opens on the buyer's side. */
+function stopOnSellerSide() {
+  if (session.isSeller) throw new Cancelled()
+}
+
 async function heldLines() {
+  stopOnSellerSide()
   const cart = await ofSameMember(dataOf(cartCartList({ cartType: ORDINARY_CART }), null))
   const shops = cart?.storeCartGroupList ?? []
   return shops.flatMap((shop) => shop.promotionCartGroupList).flatMap(({ cartList }) => cartList)
@@ -83,6 +91,7 @@ async function untick(held: CartLine[], lines: GuestLine[]) {
   const ticked = held.filter(
     ({ productId, isChecked }) => Number(isChecked) && lines.some((line) => sameId(line.productId, productId)),
   )
+  stopOnSellerSide()
   const cartIds = ticked.map(({ cartId }) => cartId).join()
   if (cartIds) await accepted(cartCheckedCarts({ cartType: ORDINARY_CART, cartIds, checked: 0 })).catch(leaveOut)
 }
@@ -98,6 +107,7 @@ async function fill() {
   for (const line of lines) {
     const number = lackIn(before, line)
     if (number > 0) {
+      stopOnSellerSide()
       const adding = accepted(cartAdd({ productId: line.productId, number }))
       if (await ofSameMember(adding.then(() => false, leaveOut))) continue
     }

@@ -12,7 +12,7 @@ export function usePictureCode(form: { imgCode: string }, tell: Report = reportF
     onLoad: ({ key }) => (verifyKey = key),
   })
 
-  /** Reports a failure. After a refusal it also loads a new picture, because each picture is valid only once. */
+  /** Reports a failure. After a refusal it also loads a new picture, because the old one may no longer be valid. */
   function report(failure: unknown) {
     if (failure instanceof Refusal) void picture.reload()
     tell(failure)

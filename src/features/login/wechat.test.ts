@@ -36,3 +36,14 @@ test.each([
   await wechatLogin({ page, invitation: { isTuiShou: 0 } as never, returnTo: '/pages/user/user' })
   expect(storage.get('fromurl')?.url).toBe(url)
 })
+
+test('if the user goes back before a WeChat login succeeds, the open pages reload for the member', async () => {
+  const reload = vi.spyOn(router.current, 'invalidate')
+  const { page, close } = onPage(() => {})
+  vi.stubGlobal('fetch', async () => {
+    close()
+    return Response.json({ state: 200, data: { access_token: 'a', refresh_token: 'r' } })
+  })
+  await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
+  expect(reload).toHaveBeenCalledOnce()
+})

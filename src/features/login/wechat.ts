@@ -47,9 +47,15 @@ export async function wechatLogin({
       spreaderKey,
     }
     const record = await page.wait(ofLastLogin(dataOf(loginWechatLogin(data))).catch(loginFailed))
-    // Not earlier: after a refusal, the user may log in another way. If a login had expired, its page stays the target.
+    // Change `fromurl` only now: after a refusal, the user may log in another way. If it has an
+    // `owner`, an expired login has stored it, and it stays.
     if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
-    if (!record.redirect) return await completeLogin(page, record, { isTuiShou, report })
+    if (!record.redirect) {
+      await completeLogin(page, record, { isTuiShou, report })
+      // The user has already gone back, to pages that show a guest's data.
+      if (page.closed) router.pages.forEach((open) => open.invalidate())
+      return
+    }
     storage.set(BIND_KEY, record.bindKey)
     const query = { code: record.bindKey, spreaderKey: u || undefined, isTuiShou: isTuiShou || undefined }
     page.later(0, () => void router.navigate({ path: '/user_middle/public/bindMobile', query }))

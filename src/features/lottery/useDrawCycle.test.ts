@@ -1,11 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
 import type { LotDetail } from '@/api/promotion/front/draw'
 import { TransportFailure } from '@/platform/http'
 import type { MotionSample } from '@/platform/motion'
 import { router } from '@/platform/page'
+import { providePage } from '@/platform/page/page'
 import { onPage } from '@/platform/page/testing'
-import { question } from '@/platform/ui'
+import { question, shownToast } from '@/platform/ui'
 import { LoginExpired } from '@/utils/request'
+import GridBoard from './boards/GridBoard.vue'
+import DrawBody from './DrawBody.vue'
+import { KINDS } from './kinds'
 import { useDrawCycle } from './useDrawCycle'
 import { usePaidDraw } from './usePaidDraw'
 import { useShake } from './useShake'
@@ -22,14 +27,11 @@ const ok = (data: unknown) => ({ state: 200, data })
 const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 let close = () => {}
 
+const lotDetail = { drawId: 1, integralUse: 20, startTime: '2000-01-01', endTime: '2999-01-01' } as LotDetail
+
 async function open({ shakes = false } = {}) {
   const opened = onPage(() => {
-    const cycle = useDrawCycle({
-      drawId: 1,
-      integralUse: 20,
-      startTime: '2000-01-01',
-      endTime: '2999-01-01',
-    } as LotDetail)
+    const cycle = useDrawCycle(lotDetail)
     if (shakes) useShake(cycle)
     return cycle
   }, router.relaunch('/standard/lottery/detail')!)
@@ -53,6 +55,7 @@ beforeEach(() => {
 })
 afterEach(() => {
   close()
+  vi.restoreAllMocks()
   vi.useRealTimers()
 })
 
@@ -184,4 +187,23 @@ test('after a refused shake, the next draw is possible only once a popup, such a
   expect(cycle.mayDraw()).toBe(false)
   cycle.revive()
   expect(cycle.mayDraw()).toBe(true)
+})
+
+test('the member’s prizes can be opened after a win that is not on the board, but not during a draw', async () => {
+  const page = router.relaunch('/standard/lottery/detail')!
+  const place = document.createElement('div')
+  const body = () => h(DrawBody, { lotDetail, kind: { ...KINDS[1]!, board: GridBoard } })
+  const app = createApp({ setup: () => (providePage(page), body) })
+  app.mount(place)
+  close = () => app.unmount()
+  await after(0)
+  const tap = (name: string) =>
+    [...place.querySelectorAll('button')].find(({ textContent }) => textContent.includes(name))!.click()
+  tap('立即抽奖')
+  tap('我的中奖记录')
+  expect([shownToast.value?.text, router.current.path]).toEqual(['正在抽奖中，请抽奖完成后操作', page.path])
+  await after(0)
+  expect(shownToast.value?.text).toBe('奖项发生变化')
+  tap('我的中奖记录')
+  expect(router.current.path).toBe('/standard/lottery/lotRec')
 })

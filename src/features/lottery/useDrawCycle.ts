@@ -38,7 +38,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
     onShow: true,
     onLoad: (told) => (myInt.value = told),
   })
-  /** Reloads the points and draws left, and returns whether that worked. Also waits for a reload by "show". */
+  /** Reloads the points and draws left, and returns whether that worked. Also waits for a reload by `onShow`. */
   async function askCounts() {
     await counts.reload()
     await until(() => !counts.loading)
@@ -116,7 +116,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
     isPossible: computed(() => isRunning && !lack.value),
     /** Whether a tap may start a draw. */
     mayDraw: () => isRunning && countsAllow() && stage.value === 'free',
-    /** Calls `run` whenever the popup is closed. `hasEnded`: whether a draw is over, too. */
+    /** Calls `run` whenever the popup is closed. `hasEnded`: whether this frees the board for the next draw. */
     onRevive: (run: (hasEnded: boolean) => void) => void revivers.add(run),
     /** Updates the counts and opens the popup. The board calls it after showing the result. */
     complete(result: LotResult) {

@@ -14,6 +14,7 @@ import { basicBody, basicFormOf, setPendingBasic } from './profile/basic'
 import { useBasicStep } from './profile/useBasicStep'
 import { useOptionalStep } from './profile/useOptionalStep'
 import { stored } from './shared/stored'
+import { useMatchmakerEntry } from './shared/useMatchmakerEntry'
 import { backend, ok, open, pass, sentTo } from './testing'
 
 vi.mock(import('@/platform/http'), async (original) => ({ ...(await original()), http: vi.fn() }))
@@ -126,6 +127,23 @@ test('after a refused save, the first step can be left without a warning, but no
 })
 
 test.each([
+  ['a member', { userId: 7 }],
+  ['a new member without a user id', null],
+])('%s finds the first step as typed after a refused save', async (_, detail) => {
+  backend({ detail: ok(detail), save: { state: 255 } })
+  const typed = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
+  const papers = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: '160', weight: '50', education: 5, job: '教师' }
+  const { form, next } = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  Object.assign(form, typed, papers)
+  next()
+  await pass()
+  const reopened = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  expect(reopened.form).toMatchObject({ ...typed, ...papers })
+})
+
+test.each([
   [0, '医生', true],
   [1, '教师', false],
 ])('a reload keeps typed input unless the profile is in audit: status %i, job %s', async (profileStatus, job, asks) => {
@@ -142,6 +160,16 @@ test.each([
   expect(page.refusesBack('user')).toBe(asks)
   question.value?.answer(false)
 })
+
+test.each([{ code: 200208 }, { code: 266, msg: '尚未注册vu账号' }])(
+  'with the response %j, the matchmaker entry of the member centre leads to opening an account',
+  async (answer) => {
+    backend({ qualification: answer })
+    await open('/pages/user/user', useMatchmakerEntry)()
+    expect([router.current.path, shownToast.value?.text]).toEqual(['/ly/inherit/confirm', '请先开通vu账号'])
+    expect(stored.afterActivate.get()).toBe('/ly/mm/qualification')
+  },
+)
 
 test('a further page leaves out messages already listed; a message opens even if it cannot be marked as read', async () => {
   const message = (notifyId: number | string) => ({ notifyId, readStatus: 0, actionPath: '/ly/safety/index' })

@@ -26,7 +26,6 @@ export function useSignIn(id: Id) {
     async () => (attendeeName.value ? rowsOf(mettingSearch({ id, attendeeName: attendeeName.value })) : []),
     { immediate: false, renews: false },
   )
-  let searching: Promise<void> | undefined
 
   function show(member: MeetingMember) {
     meetingMember.value = member
@@ -47,7 +46,7 @@ export function useSignIn(id: Id) {
       chosen.value = undefined
       isInvalid.value = false
       isShowSearchResult.value = true
-      searching = found.reload()
+      void found.reload()
     },
 
     choose(row: Attendee) {
@@ -57,8 +56,8 @@ export function useSignIn(id: Id) {
     },
 
     lookUp: useSubmit(async () => {
-      // On a slow connection, the guests found for the typed name may still be loading.
-      if (!chosen.value && found.loading) await page.wait(searching!)
+      // On a weak network, the search for the typed name may still be running, or it got no response.
+      if (!chosen.value && (found.loading || found.failed) && !(await found.getFresh())) return
       const [only, other] = found.data ?? []
       if (!other && only?.attendeeName === attendeeName.value) chosen.value = only
       isInvalid.value = !chosen.value

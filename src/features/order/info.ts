@@ -19,7 +19,7 @@ const PUT_OFF = '会员延长收货'
 
 const getUserDeliveryType = (type?: number) => DELIVERIES[type ?? 0] ?? ''
 
-/** Whether the receiver has accepted the gift and nothing remains to be paid. */
+/** Whether the gift is redeemed (兑换) and nothing remains to be paid. */
 export const isGiftExchanged = ({ orderState, giftState }: BuyerOrder) =>
   orderState > state.PAID || (orderState === state.PAID && giftState === gift.COMPLETE)
 

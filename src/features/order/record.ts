@@ -18,7 +18,7 @@ export const isGift = ({ giftOrderType }: Order) => giftOrderType === 2
 export const isBooking = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.BOOKING
 export const isByAmount = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.BY_AMOUNT
 export const isPhysical = ({ isVirtualGoods }: Order) => isVirtualGoods === goods.PHYSICAL
-/** Whether the goods are sent to an address. Orders by a QR code at a shop's table are not. */
+/** Whether the goods can be sent to an address: physical ones, except orders by the QR code of a shop's table. */
 export const isSent = (order: Order) => isPhysical(order) && !Number(order.isQrCodeOrder)
 
 export const isBalanceOf = (order: Order, type: number) =>

@@ -29,6 +29,7 @@ export function useOrderList() {
       giftOrderType: giftOrderType.value,
       ...(keyword.value && { keyword: keyword.value }),
     }),
+    // `state` in the address is the position of a tab, not an order state.
     first: page.query.state,
     immediate: false,
   })

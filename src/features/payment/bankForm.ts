@@ -3,7 +3,7 @@ import { isFramed } from '@/platform/frame'
 import { safeDecode, usePage } from '@/platform/page'
 
 const POST_MS = 20
-/** The bank's form may only be posted from a frame in this page, because no link can decide what this page shows. */
+/** The only page whose frame may post the bank's form, because no link can decide what that page shows. */
 const HOLDER = '/pages/index/webviewLcg'
 
 function parsed(text: string) {

@@ -52,7 +52,7 @@ export function isPaidResult(text: string): boolean {
   }
 }
 
-/** Returns whether the mini program has reported a payment, and clears its report. Other launch arguments stay. */
+/** Returns whether the mini program has reported a payment. Clears the launch arguments, except the launcher's. */
 function takeBackParams() {
   const text = launchArguments.read()
   if (!text || text.includes('startFromLauncher')) return false

@@ -5,8 +5,8 @@ import { rowsOf } from '@/utils/request'
 const ENDED = [state.CANCELLED, state.CLOSED]
 
 /**
- * Finds an order by a number from a bank. It can be the number of a payment, of an order, or of several orders
- * submitted together. Searches only the newest orders, without cancelled and closed ones.
+ * Finds an order by its own number, by that of its payment, or by the one that it shares with the orders submitted
+ * together with it. Searches only the newest orders, without cancelled and closed ones.
  */
 export async function orderOf(sn: string, kinds = [1, 2]) {
   const asked = kinds.map((giftOrderType) =>

@@ -243,7 +243,7 @@ test.each([true, false])(
 
 test('a buyer who leaves during a payment is told where to find the result', async () => {
   for (const [answer, text] of [
-    [late().answer, '支付结果确认中，请到我的订单查看'],
+    [late().answer, '支付结果确认中，请到订单列表查看'],
     [{ state: 255, msg: '余额不足', data: null }, undefined],
   ] as const) {
     const { page, pay, after } = open()

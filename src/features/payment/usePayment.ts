@@ -27,7 +27,7 @@ const WORDS_MS = 2000
 /** During this time the backend may still carry out a payment, although it says that nothing was paid. */
 const DOUBT_MS = 60_000
 const FAILED = '支付失败,请重试～'
-const LOOK_IN_ORDERS = '支付结果确认中，请到我的订单查看'
+const LOOK_IN_ORDERS = '支付结果确认中，请到订单列表查看'
 
 /**
  * - idle: no payment is running.

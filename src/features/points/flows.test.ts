@@ -127,7 +127,7 @@ test('if the price for the last amount of points gets no response, no other pric
   expect([pricing.failed, pricing.data]).toEqual([true, undefined])
 })
 
-test('an order uses the points priced last, and is submitted once although its payment information fails', async () => {
+test('if the price for other points is refused, the order keeps its points; it is never submitted twice', async () => {
   const { price, submitOrder } = await confirmation()
   void price(100)
   await submitOrder()

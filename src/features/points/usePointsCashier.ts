@@ -74,7 +74,7 @@ export function usePointsCashier() {
 
   async function clickPay() {
     if (hasJustCorrected()) return
-    /** The password as typed at the tap: the payment may have to wait. Undefined if its field was not shown yet. */
+    /** The password at the time of the tap: the checks below take time. Undefined if its field was not shown yet. */
     const typed = chosen.value?.payMethod === 'balance' ? payPwd.value : undefined
     if (!(await payment.isReady()) || isLeaving.value) return
     if (payment.isPaying.value) return payment.remind()

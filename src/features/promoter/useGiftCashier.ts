@@ -24,7 +24,7 @@ export function useGiftCashier() {
   const password = ref('')
   const { canUseBalance } = usePayPassword()
 
-  // Each request starts another purchase. The backend refuses if a gift bag was already paid, even on an earlier visit.
+  // Each request starts another purchase, so none is repeated. The backend refuses if a gift bag was already paid.
   const purchase = useLoad(() => dataOf(spreaderBuyGiftBag()), {
     immediate: false,
     renews: false,

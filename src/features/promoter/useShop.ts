@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { spreaderStoreList, spreaderStoreStore } from '@/api/spreader/front/spreaderStore'
 import { useLoad } from '@/utils/load'
 import { usePagedList } from '@/utils/pagedList'
-import { dataOf, reportRefusal, sayNothing } from '@/utils/request'
+import { dataOf, reportRefusal } from '@/utils/request'
 import { unsized } from './zone'
 
 export const SHOP_TABS = [
@@ -13,10 +13,7 @@ export const SHOP_TABS = [
 /** Loads a promoter's shop and its goods: the member's own one, unless another promoter is named. */
 export function useShop(spreaderMemberId?: string) {
   const tab = ref(1)
-  const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), {
-    // In the member's own shop, no toast is needed: the list of goods fails for the same reason and shows one.
-    report: spreaderMemberId ? reportRefusal : sayNothing,
-  })
+  const record = useLoad(() => dataOf(spreaderStoreStore({ spreaderMemberId })), { report: reportRefusal })
   const list = usePagedList(unsized(spreaderStoreList), { query: () => ({ queryType: tab.value, spreaderMemberId }) })
 
   function reload(at = tab.value) {

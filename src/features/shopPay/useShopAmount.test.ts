@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { onPage } from '@/platform/page/testing'
+import { session } from '@/store'
+import { LoginExpired } from '@/utils/request'
 import { useShopAmount } from './useShopAmount'
 
-const asked = vi.hoisted(() => [] as { sent: object; answer: (answer: object) => void }[])
+const asked = vi.hoisted(() => [] as { sent: object; answer: (answer: object | Promise<object>) => void }[])
 vi.mock('@/api/business/front/orderOperate', () => ({
   orderOperateConfirm: (sent: object) => new Promise((answer) => asked.push({ sent, answer })),
 }))
@@ -53,5 +55,40 @@ test('a coupon that is tapped twice while the amount is being priced is applied,
   asked[1].answer(priced(10))
   expect(await isPriced).toBe(true)
   expect([amount.payMoney.value, amount.coupons.value.platform.code]).toEqual(['58.50', 'P'])
+  close()
+})
+
+test('a price that is loading again after a new login is waited for', async () => {
+  asked.length = 0
+  const { result: amount, page, close } = onPage(useShopAmount)
+  amount.moneyPut('12')
+  const expired = amount.isPriced()
+  asked[0].answer(Promise.reject(new LoginExpired()))
+  expect(await expired).toBe(false)
+
+  session.begin({ access_token: 't', refresh_token: 'r', memberId: 5 })
+  page.renew()
+  // The response needs a timer: an endless loop of promises would let no timer run.
+  setTimeout(() => asked[1].answer(priced(0)), 10)
+  expect(await amount.isPriced()).toBe(true)
+  close()
+})
+
+test('a coupon choice that failed because of an expired login is dropped, and a new login causes no error', async () => {
+  asked.length = 0
+  const reported = vi.fn()
+  vi.stubGlobal('reportError', reported)
+  const { result: amount, page, close } = onPage(useShopAmount)
+  amount.moneyPut('12')
+  const first = amount.isPriced()
+  asked[0].answer(priced(0))
+  await first
+  amount.choosePlatformCoupon('P')
+  const second = amount.isPriced()
+  asked[1].answer(Promise.reject(new LoginExpired()))
+  await second
+  page.renew()
+  expect([await amount.isPriced(), amount.payMoney.value]).toEqual([true, '12.00'])
+  expect(reported).not.toHaveBeenCalled()
   close()
 })

@@ -2,11 +2,13 @@ import { computed, ref, shallowRef } from 'vue'
 import { orderOperateConfirm, type OrderCoupon } from '@/api/business/front/orderOperate'
 import { cashbackProductCashInfo } from '@/api/promotion/front/cashback'
 import { usePage } from '@/platform/page'
+import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { toCents, toYuan } from '@/utils/money'
 import { dataOf, reportFailure, reportLost } from '@/utils/request'
 import type { Amount } from '@/utils/types'
+import { until } from '@/utils/until'
 import { orderFields, pricedCoupons, withoutCoupons, type Coupons } from './rules'
 
 const TYPING_MS = 100
@@ -39,11 +41,12 @@ export function useShopAmount(isHeld = () => false) {
   let wish: { coupons: Coupons; source: 1 | 2 } | undefined
   /** Coupon choices that were made while the amount was being priced. */
   let waiting: Change[] = []
-  let asking = Promise.resolve()
   let stopDelay = () => {}
 
   async function confirmOrder() {
-    const { coupons: asked, source } = wish!
+    // After a new login, the page repeats this request, even if its coupon choice was dropped when it failed.
+    if (!wish) throw new Cancelled()
+    const { coupons: asked, source } = wish
     const fields = { addressId: '', orderSn: '', source, ...orderFields(productId, cents.value, asked) }
     const answer = await dataOf(orderOperateConfirm(fields))
     return { answer, coupons: pricedCoupons(asked, answer, source) }
@@ -68,7 +71,7 @@ export function useShopAmount(isHeld = () => false) {
 
   function price() {
     stopDelay()
-    return (asking = pricing.reload())
+    void pricing.reload()
   }
 
   /** Removes the coupons and prices the amount again. */
@@ -84,7 +87,7 @@ export function useShopAmount(isHeld = () => false) {
     if (!cents.value) return
     stopDelay = page.timeout(() => {
       void estimate.reload()
-      void price()
+      price()
     }, ms)
   }
 
@@ -104,15 +107,15 @@ export function useShopAmount(isHeld = () => false) {
 
   /** Prices the amount if necessary. Returns whether the backend's price is on screen. */
   async function settled() {
-    if (wish && cents.value && !pricing.loading) void price()
-    while (pricing.loading) await asking
+    if (wish && cents.value && !pricing.loading) price()
+    await until(() => !pricing.loading)
     return !wish && !pricing.failed
   }
 
   function priceWith(...changes: Change[]) {
     const before = wish?.coupons ?? coupons.value
     wish = { coupons: changes.reduce((chosen, change) => change(chosen), before), source: 2 }
-    void price()
+    price()
   }
   function choose(change: Change) {
     if (isHeld()) return

@@ -19,7 +19,7 @@ export function useShopMethods() {
   const { goodsId = '', payMethodType = 'create', isLong: told } = usePage().query
 
   const selData = shallowRef<PayMethod>()
-  /** Payment information of the last attempt. Until then there is no amount that the balance must cover. */
+  /** Payment information of the last attempt. Before the first attempt, any balance is enough. */
   const payInfo = shallowRef<PayInfo>()
 
   const freePay = useLoad(() => dataOf(memberGetFreePayInfo(), null), quietly)

@@ -59,20 +59,20 @@ export function useShopPayment() {
 
   const sent = useOrderOnce<{ paySn: string; cents: number; coupons?: string[] }>()
   let paySn = sent.kept?.paySn ?? ''
-  /** Whether the last submit certainly made an order. If not, the buyer is asked before the next submit. */
+  /** Whether the last submit certainly made an order. The next one is then sent without a question. */
   let isAnswered = !!paySn
   /**
-   * The last order. While it is set, a tap for the same amount pays it and makes no new order. It stays set if one of
-   * its payments may still be carried out, or if it uses a coupon that a new order could not use again.
+   * The last order. While it is set, a tap for the same amount pays it and makes no new order. If its first payment is
+   * refused, it is cleared, unless it uses coupons: a new order could not use them again.
    */
   let owed = sent.kept
   let orderedAt = 0
   /** Whether the backend may still carry out a payment of the last order. */
   const isInDoubt = () => payment.isInDoubt(orderedAt)
-  /** Order from before a reload. If already paid, it opens no success page, so that the shop cannot count it twice. */
+  /** Order from before a reload. If it is paid, no success page opens: the shop might count it as a second payment. */
   let earlier = paySn
 
-  /** Stores the payment information. Returns whether there is anything to pay. */
+  /** Stores the payment information. If nothing is due, ends the payment and returns false. */
   function takeInfo(info: PayInfo): boolean {
     methods.payInfo.value = info
     const isZero = Number(info.dealState) === READY && Number(info.needPay ?? NaN) === 0
@@ -95,7 +95,7 @@ export function useShopPayment() {
     isPaid: async () => paySn !== earlier && isPaid(),
     clearPassword: () => (passwordVal.value = ''),
   })
-  // Without an order there is no payment to check when the page is shown again.
+  // This only notes that the page has opened. Later calls check the payment, if there is an order.
   if (page.isTop) payment.shown(false)
   page.on('show', () => void (paySn && (payment.isPaying.value || !order.busy.value) && payment.shown(false)))
   /** The newest payment and since when its outcome is unknown. It is stored to avoid a second order after a reload. */

@@ -17,7 +17,7 @@ const LONGEST_CHAIN = 4
 const flag = (on: unknown) => (on ? 1 : 0)
 const given = (text?: string) => flag(text && text !== '0')
 
-/** Reads the `scene` text from the QR code of a mini program. */
+/** Reads the `scene` of a mini program's QR code. There, even the flag "0" counts as set. */
 function readScene(scene: string): TopicEntry {
   const [topic_id, isJinGang, zhuangTiIds = '', navigationId = '', parentJinGang] = safeDecode(safeDecode(scene)).split(
     ',',

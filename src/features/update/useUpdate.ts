@@ -27,7 +27,9 @@ export function useUpdate() {
 
   /** Set when the download reports its first progress. `total` is 0 if the server does not send the size. */
   const progress = shallowRef<{ received: number; total: number }>()
-  /** Whether the user may go back. After a failed update this is allowed, so that the app can be used. */
+  /**
+   * Whether the back key works and a forced update can be closed. True after a failed update, to keep the app usable.
+   */
   const isBackFree = ref(!offer)
   page.on('back', (from) => from === 'user' && !isBackFree.value)
 

@@ -9,7 +9,7 @@ declare module '@/platform/page/events' {
     updateView: number | string
     /** A like was set or removed. Sends whether the work is liked now and, as `about`, the work's id. */
     updateLike: boolean
-    /** A comment was sent or deleted. Sends the work's number of comments and, as `about`, its id. */
+    /** A post's comments were opened, or one was sent or deleted. Sends their number and, as `about`, the post's id. */
     updateComment: number
     /** An anchor (主播) has left a live stream. */
     updateLiveList: void

@@ -206,7 +206,7 @@ test('a failed comment does not count as sent, even if an earlier comment has th
   expect([panel.input_val.value, recount.mock.calls]).toEqual(['好', [[1]]])
 })
 
-test('a comment whose response was lost is not posted twice, and a deleted reply stays hidden after a reload', async () => {
+test('no comment is posted twice after a lost response; a reply can be deleted while the list reloads', async () => {
   const list = [{ commentId: 5, replyList: [{ replyId: 1 }, { replyId: 2 }] }] as object[]
   answers['comment/list'] = () => ({ data: { list: [...list], pagination: { current: 1, pageSize: 10, total: 2 } } })
   answers['comment/publish'] = ({ content }) => {

@@ -55,6 +55,7 @@ export const zones: Record<'presale' | 'pin' | 'shopPin' | 'ladder', Zone> = {
   },
   pin: {
     head: { title: '邻里拼团', note: '叫上乡亲，一起买更划算', icon: 'friends' },
+    // Until a tab is tapped, the label id is empty, and the product of the link comes first.
     ask: ({ current, labelId }, { productId = '' }) =>
       spellList({ current, labelId, ...(labelId === '' && { productId }) }),
     askLabels: () => spellList(),

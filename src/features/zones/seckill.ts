@@ -109,6 +109,7 @@ export function useSeckillZone() {
   const stages = useLoad(async () => (await askStages().catch(noneIfMissing))?.list ?? [], {
     immediate: false,
     onLoad(all) {
+      // A link with a stage but no product opens the running stage.
       const first = firstStage(all, productId && entry)
       if (!first) stageId.value = ''
       else if (String(first.stageId) !== stageId.value) changeList(first.stageId)

@@ -38,7 +38,9 @@ const ARRIVAL = 'arrival'
 export function savedPlaces(): Kept[] | undefined {
   if (history.state) return history.state.places
   const [arrival] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
-  if (isFramed || arrival?.type !== 'reload') return undefined
+  // iOS 14 has only the older `performance.navigation`. Its type 1 is a reload.
+  const isReload = arrival ? arrival.type === 'reload' : performance.navigation?.type === 1
+  if (isFramed || !isReload) return undefined
   const [before, kept = []]: [string?, Kept[]?] = JSON.parse(tabStorage.get(PLACES) ?? '[]')
   return [before, ...kept.map(addressOf)].includes(shownAddress()) ? kept : undefined
 }

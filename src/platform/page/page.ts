@@ -73,7 +73,7 @@ const hasAll = <Key extends string>(query: Query, keys: Key[]): query is Query &
 
 let lastId = 0
 
-/** Returns a form as JSON. Emptied fields become null, so that the record does not fill them after a reload. */
+/** Returns a form as JSON. Undefined fields become null; otherwise the record would fill them after a reload. */
 export const formText = (form: unknown) => JSON.stringify(form, (_, value) => value ?? null)
 
 /** An open page, as its own components and other pages use it. */
@@ -85,7 +85,7 @@ export class Page {
   readonly opener: Channel
   /** The opener's end of the connection `opener`. */
   readonly channel: Channel
-  /** Functions that the page's component exposes. */
+  /** What the page's component exposes to other pages. */
   exposed: Offered = {}
   /** Id of the member who has seen the page. Missing if only a guest has. */
   owner?: string
@@ -181,8 +181,8 @@ export class Page {
   }
 
   /**
-   * Like `persistForm()`, for a form that shows a record. A reload restores only the user's edits, the rest is from
-   * the record, which may be newer. Call it without a record after saving.
+   * Like `persistForm()`, but a reload restores only the user's edits, since the record may be newer. Without `record`,
+   * the form's present values count as the record, for example after saving.
    */
   persistEdits(form: object, record: object = {}) {
     // Read the earlier edits before the record overwrites them.
@@ -237,7 +237,10 @@ export class Page {
     return stop
   }
 
-  /** Runs a delayed "back" or "replace". If the user has opened another page meanwhile, it waits until that closes. */
+  /**
+   * Runs a delayed "back" or "replace". If the user has opened another page meanwhile, it waits until that closes. Does
+   * nothing once this page is closed.
+   */
   later(ms: number, act: () => void) {
     this.timeout(() => {
       if (this.isTop) return act()
@@ -330,7 +333,7 @@ interface Moves {
   top(): Page | undefined
   /** Closes the page in front, or replaces it by `to`. */
   end(to?: Address): void
-  /** Marks the data of all other pages as outdated. */
+  /** Marks the data of all other pages in the stack as outdated. */
   changed(by: Page): void
   /** Milliseconds until the current toast disappears. */
   toastLeft(): number

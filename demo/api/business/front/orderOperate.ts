@@ -27,6 +27,7 @@ function complain({ world, data }: Call, { lines = [], ...complaint }: Complaint
 function balanceRecord(call: Call) {
   const order = ownOrder(call)
   if (!isBalanceOpen(call.world, order)) refuse(255, '当前不在尾款支付时间内')
+  // With `giftBuy`, the price contains no freight: the address of a gift is still unknown.
   const data: Call['data'] = { ...call.data, giftBuy: order.gift ? 1 : '' }
   const address = addressOf(call.world, call.member(), data.addressId) ?? order.address
   return confirmRecord({ ...call, data }, call.member(), balanceLines(call.world, order), address, order)

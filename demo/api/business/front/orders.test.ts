@@ -204,6 +204,39 @@ test('two gifts that were paid together each show their own share of the payment
   expect(shares).toHaveLength(2)
 })
 
+test('a friend can exchange all gifts of the demonstration data at once', () => {
+  const { hook } = market('')
+  expect(hook('exchange-gift').orders).toBeGreaterThan(0)
+})
+
+test.each([
+  ['keeps', 0],
+  ['returns', 1],
+] as const)('the shop %s the deposit of a cancelled ladder group order, as it chose', (_, isRefundDeposit) => {
+  const { world, member, ask, ready, buy, payFromBalance, orderOf } = market()
+  const { paySn } = buy('五常稻花香新米')
+  const activity = world.activities.find(({ promotionId }) => promotionId === orderOf(paySn).promotionId)!
+  Object.assign(activity, { isRefundDeposit })
+  payFromBalance(ready(paySn))
+  const { balance } = member
+  const { parentSn, deposit } = orderOf(paySn)
+  ask('POST orderOperate/cancel', { parentSn })
+  expect(member.balance - balance).toBeCloseTo(isRefundDeposit * deposit)
+  expect(deposit).toBeGreaterThan(0)
+})
+
+test('an unpaid presale shows whether its deposit or its whole price is due', () => {
+  const { world, ask, buy, orderOf } = market()
+  const { orderSn, promotionId } = orderOf(buy('大樱桃').paySn)
+  const shown = () => ask('POST orderInfo/detail', { orderSn }).orderStateValue
+  const deposit = shown()
+  Object.assign(
+    world.activities.find((one) => one.promotionId === promotionId)!,
+    { type: 2 },
+  )
+  expect([deposit, shown()]).toEqual(['待付定金', '待付款'])
+})
+
 test('a presale takes the deposit, then the balance once', () => {
   const { world, member, ask, hook, ready, buy, payFromBalance, orderOf } = market()
   const { shown, paySn } = buy('大樱桃', { number: 2 })

@@ -55,7 +55,7 @@ function search(call: Call): Goods[] {
       (!data.storeIds || ids(data.storeIds).some((id) => sameId(id, goods.storeId))) &&
       (!shelf || shelf.includes(goods.goodsId)) &&
       (!data.deliveryType || DELIVERED[data.deliveryType]?.includes(goods.isVirtualGoods)) &&
-      // Of goods in activities, only those in a seckill (104) can be picked up.
+      // For pickup (2), leaves out goods in pin groups, presales and ladder groups.
       (Number(data.deliveryType) !== 2 || [undefined, 104].includes(activityOf(world, goods.goodsId)?.promotionType)) &&
       (!data.brandIds || wantedBrands.includes(goods.brandName)) &&
       (!data.isVirtualGoods || sameId(data.isVirtualGoods, goods.isVirtualGoods)) &&

@@ -11,7 +11,7 @@ export default {
   },
   'GET v3/integral/front/integral/orderPay/payInfo': (call) => {
     keepPointsTime(call.world)
-    // Without `payFrom`, an order that costs only points is refused as already paid. The app then opens the order list.
+    // Omits `payFrom`, so that an order for points only is refused as already paid. The app then opens the order list.
     return payInfo({ ...call, data: { paySn: call.data.paySn } }, call.member())
   },
   'GET v3/integral/front/integral/orderPay/payMethod': ({ member }) =>

@@ -15,6 +15,7 @@ export default {
       highlight: '看视频 抽好礼',
       link: data.shareUrl,
     })
+    // Sends one ad's poster as Base64 and all others as a URL: the app must accept both.
     return { fileUrl: ad?.id === OPEN_AD ? imageBase64 : fileUrl }
   },
 } satisfies Answers<typeof calls>

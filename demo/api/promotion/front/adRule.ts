@@ -14,7 +14,7 @@ export default {
       '<p>1. 墟日按农历排定，日历上标出的日子都有墟。</p><p>2. 墟日当天关注网店，即可参加该店的探店红包。</p><p>3. 红包只能在发放的网店使用，过期作废。</p>',
     visible: true,
   }),
-  // With a `fairId` the rules are plain text. For the fair's mini program they are HTML.
+  // With a `fairId` the rules are plain text, else HTML. The app must show both.
   'GET v3/promotion/front/adRule/fair': ({ data }) => ({
     title: '趁墟抢红包活动规则',
     content: data.fairId

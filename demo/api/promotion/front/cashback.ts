@@ -53,6 +53,7 @@ export default {
   },
   'GET v3/promotion/front/cashback/share/poster': async (call) => {
     const { activityName: title, banner } = cashbackOf(call.world, call.data.promotionId)
+    // The poster needs a square picture: uses the banner's motif without its text.
     const picture = banner.replace('slide', 'logo').split('?')[0]
     const { fileUrl } = await storePoster(call, { picture, title, link: call.data.shareUrl })
     return { fileUrl }

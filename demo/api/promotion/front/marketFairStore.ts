@@ -3,7 +3,7 @@ import { isAd, statusOf } from '../../../areas/ads/lottery'
 import { storeOf } from '../../../areas/goods/find'
 import { whole, type Answers } from '../../../core'
 
-/** Shops that no longer exist, on purpose: the real list contains such rows. */
+/** Rows without a shop id or without a name, on purpose: the app must leave them out. */
 const LEFT = [
   { storeId: 0, storeName: '已注销网店' },
   { storeId: 99, storeName: ' ' },

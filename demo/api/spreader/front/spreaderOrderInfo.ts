@@ -13,7 +13,7 @@ const ORDER_STATES: Record<number, string> = {
   60: '售后中',
 }
 
-/** Returns a day or month, such as "2024-05": 1 today, 2 yesterday, 3 this month, 4 last month. */
+/** Returns the start of all times in a period, such as "2024-05": 1 today, 2 yesterday, 3 this month, 4 last month. */
 function prefixOf(timeState?: string) {
   const now = new Date()
   const day = (back: number) => timeText(new Date(now.getFullYear(), now.getMonth(), now.getDate() - back)).slice(0, 10)

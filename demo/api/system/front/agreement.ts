@@ -5,6 +5,7 @@ import { paged, refuse, type Answers } from '../../../core'
 export default {
   'GET v3/system/front/agreement/detail': ({ data }) => {
     const found = agreements.find((one) => one.agreementCode === data.agreementCode) ?? refuse(255, '协议不存在')
+    // Escapes the HTML of the deposit agreements (定金协议): the app must unescape it.
     const isEscaped = found.agreementCode.endsWith('_deposit_agreement')
     return isEscaped ? { ...found, content: found.content.replaceAll('<', '&lt;').replaceAll('>', '&gt;') } : found
   },

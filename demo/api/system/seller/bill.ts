@@ -5,6 +5,7 @@ import { within } from '../../../areas/seller/money/flows'
 import { holds } from '../../../areas/seller/orders/own'
 import { paged, refuse, say, whole, type Answers } from '../../../core'
 
+/** Filter values that differ from the state of a bill: "待确认" (1) covers two states, "打款中" is sent as 305. */
 const ASKED_STATES: Record<string, number[] | undefined> = { 1: [1, 11], 305: [3] }
 
 export default {

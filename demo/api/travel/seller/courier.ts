@@ -14,7 +14,7 @@ import { appLink, qrCode } from '../../../codes'
 import { refuse, sameId, say, whole, type Answers } from '../../../core'
 
 const NOT_SERVED = '舟山市'
-/** After this many status requests the payment counts as paid: in the demonstration, the QR code is never scanned. */
+/** After this many status requests the payment counts as paid, even if nobody has scanned the QR code. */
 const POLLS = 4
 
 export default {

@@ -101,7 +101,7 @@ export default {
       .filter(({ labelId }) => !data.labelId || sameId(labelId, data.labelId))
       .map(({ videoId, authorId }) => ({ videoId, authorId }))
     const [current, pageSize] = [Number(data.current), Number(data.pageSize)]
-    // The opened video counts as the first row of page 1, so all others come one row later.
+    // The app requests page 1 one row shorter, because the opened video counts as its first row.
     const from = Math.max(0, (current - 1) * pageSize - 1)
     const total = 1 + (others.length && (knobs.count ?? others.length))
     return { list: whole(call, others, from, from + pageSize), pagination: { current, pageSize, total } }

@@ -32,6 +32,7 @@ function meets({ profile, regionName }: LyAccount, { fieldCode, fieldValue }: St
   return !wish || (tests[fieldCode] ?? true)
 }
 
+/** Whether a condition is a must (必备). With weight 3 or 6 it counts as a bonus (加分), as on the app's page. */
 const isMust = ({ weightType, weightValue }: StoredCondition) => weightType === 1 && ![3, 6].includes(weightValue ?? 0)
 const suits = (who: LyAccount, other: LyAccount) => who.conditions.filter(isMust).every((one) => meets(other, one))
 const ageGap = (a: LyAccount, b: LyAccount) => Math.abs((ageOf(a.profile) ?? 0) - (ageOf(b.profile) ?? 0))
@@ -95,7 +96,7 @@ function weekStart() {
   return monday.setHours(2, 0, 0, 0)
 }
 
-/** Returns this week's recommendations, and adds missing ones. Nobody is recommended twice. */
+/** Returns the recommendations of the last 7 days, and adds missing ones. Nobody is recommended twice. */
 function recommend(world: World, own: LyAccount) {
   if (own.profileStatus !== 2) return []
   const known = pairsOf(world, own.memberId)

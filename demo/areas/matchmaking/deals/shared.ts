@@ -29,6 +29,7 @@ export function notify(world: World, to: number[], category: Note['category'], .
 /** Refunds a payment. Only money that came from the balance goes back to it. */
 export function payBack(world: World, paySn: string, memberId: number, amount: number, description: string) {
   const payment = world.payments.find((one) => one.paySn === paySn)
+  // Seeded orders have no payment. They count as paid from the balance.
   if (!payment || payment.payMethod === 'balance')
     changeBalance(world, memberId, amount, { type: BALANCE.refund, description })
 }

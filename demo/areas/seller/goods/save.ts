@@ -87,7 +87,7 @@ function specsOf(sent: GoodsSpec[]): Spec[] {
   }))
 }
 
-/** Makes products from submitted rows, which have no ids. Keeps products with the same specification values. */
+/** Makes products from submitted rows. A row with the specification values of a former product keeps its id. */
 function productsOf(world: World, goods: Goods, specs: Spec[], rows: SellerProduct[], mainImage: string) {
   const before = [...goods.products, ...(goods.formerProducts ?? [])]
   const byKey = new Map(before.map((product) => [keyOf(product.specValueIds), product]))

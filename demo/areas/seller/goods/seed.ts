@@ -35,7 +35,7 @@ const LIBRARY: Sketch[] = [
   ['猕猴桃', '眉县徐香猕猴桃 产地整箱', '放软再吃，绿心纯甜', 'kiwi-fruit', 39, { 规格: '24枚 48枚+35' }],
   ['薯类', '六鳌蜜薯 沙地整箱', '烤着吃会流蜜', 'roasted-sweet-potato', 28],
 ]
-/** The first 12 are for ordinary shops, the others for shops of type 2 (乡村网店). */
+/** The first 12 have `belongStoreType` 2, for ordinary shops. The others have 1, for village shops (乡村网店). */
 const ORDINARY = 12
 const FIRST_OF_LIBRARY = 3101
 

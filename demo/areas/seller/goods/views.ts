@@ -109,7 +109,7 @@ function entryOf(world: World, goods: Goods): GoodsRecord {
   }
 }
 
-/** Returns a booking's price ranges. For a seeded one, days in a row with the same price form a range. */
+/** Returns a booking's price ranges. Seeded ones include the next one's first day: the form refuses a single day. */
 function rangesOf({ pricePeriods, periods, products: [first] }: Goods): PricePeriod[] {
   if (pricePeriods) return pricePeriods
   const today = timeText().slice(0, 10)

@@ -68,6 +68,7 @@ const MESSAGES: [text: string, link: Link][] = [
   ['本周网店访客比上周多了两成。', { type: 'seller_index_news' }],
   ['您的食品经营许可证已通过复核。', { type: 'aptitude_news' }],
   ['请核对网店的联系方式，方便买家找到您。', { type: 'seller_system_news' }],
+  // The app has no page for this type, so it opens the list of messages.
   ['春节期间部分快递停运，请提前安排发货。', { type: 'holiday_news' }],
 ]
 

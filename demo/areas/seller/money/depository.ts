@@ -100,7 +100,7 @@ function changeCards(depository: Depository, operType: string, number: string) {
 const OPENING = 'platCusNO vendorId contPic1 platRoleID'
 const COMPANY =
   'accType accountNm agent legalPerNm agentIdNo legalPerIdNo agentMbl agentIdType legalPerIdTyp busFullNm bussLicenseID legalFrontPic legalBackPic'
-/** Further required fields, by `operType`. */
+/** Further required fields of an account change, by `operType`. */
 const NEEDS: Record<string, string[] | undefined> = {
   '09': ['account'],
   '10': ['account'],

@@ -36,7 +36,7 @@ export interface Ledger {
   flows: VendorWithdrawFlow[]
   /** Cents that can be withdrawn. */
   free: number
-  /** Changed settlement accounts: 1 waiting for audit, 2 approved, 3 refused. */
+  /** Changed settlement accounts. `state`: 1 waiting for audit, 2 approved, 3 refused. */
   audit?: { state: number; accounts: BillAccount[]; refuseReason: string }
 }
 

@@ -37,7 +37,7 @@ declare module '../../../world' {
     renewals: Renewal[]
     /** Newest first. */
     shopCodes: ShopCode[]
-    /** Whether a seller receives a message (1) or not (0), by shop and message template. The default is 1. */
+    /** Whether a shop receives a message (1) or not (0), by shop and message template. A missing entry means 1. */
     shopSwitches: Record<number, Record<string, 0 | 1>>
   }
 }

@@ -139,6 +139,7 @@ export function deskOf<Type extends Own['promotionType']>(
       return say('发布成功')
     },
     invalid(call: Call) {
+      // A percentage off a total (203) can be stopped only while it runs, other activities also before.
       const plan = inPhase(call, type === 203 ? [3] : [2, 3], '失效')
       plan.mark = 'invalid'
       if (plan.promotionType === 102) for (const team of plan.teams) if (team.state === 1) failTeam(call.world, team)

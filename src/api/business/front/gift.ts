@@ -38,6 +38,7 @@ export interface NotServed {
 
 export const giftList = get('v3/business/front/gift/list')<{ current: number; state: number }, Listing<GiftListRow>>
 export const giftGetGift = get('v3/business/front/gift/getGift')<{ orderGiftId: Id }, ReceivedGift>
+/** Redeems a gift (兑换): the receiver chooses the delivery address. Changes data although it is a GET. */
 export const giftUpdateAddress = get('v3/business/front/gift/updateAddress')<{
   giftId: Id
   addressId: Id

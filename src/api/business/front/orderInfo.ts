@@ -98,7 +98,7 @@ export interface OrderRow extends OrderRecord, OrderShop {
   stateTipColor?: string
   /** Seconds until the balance of a ladder group can be paid. */
   depositRemainTime?: number
-  /** Seconds left to pay the balance of a presale. */
+  /** Seconds left to pay the balance of a presale. Meanwhile only the order page has a pay button. */
   remainEndTime?: number
   isRefundDeposit?: number | boolean
   state?: number
@@ -119,6 +119,7 @@ export interface PresaleInfo {
   needRemainAmount?: Amount
   isStartRemainPay?: boolean | number
   remainStartTime?: string
+  /** Seconds left to pay the balance, although `remainStartTime` is a date. */
   remainEndTime?: number
   deliverTime?: string
 }
@@ -163,7 +164,7 @@ export interface BuyerOrder extends OrderRecord {
   ladderGroupDetailInfo?: LadderInfo | null
 
   createTime: string
-  /** Seconds to pay: counted from `createTime` for pin groups (拼团), counted from now for other orders. */
+  /** Seconds to pay: from `createTime` for pin groups (拼团), from now for seckills and deposits, else not used. */
   remainTime: number
   autoReceiveTime?: string
   cancelTime?: string
@@ -239,6 +240,7 @@ export const orderInfoGiftSharePoster = get('v3/business/front/orderInfo/giftSha
   { responseId: string }
 >
 
+/** Marks a gift as sent. Only then can the friend open it. */
 export const orderInfoGiftShare = get('v3/business/front/orderInfo/giftShare')<{ orderSn: string }>
 
 export const orderInfoGetShareInfo = get('v3/business/front/orderInfo/getShareInfo')<

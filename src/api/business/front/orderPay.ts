@@ -43,7 +43,7 @@ export interface PayRequest {
   giftId?: string
 }
 
-/** A payment inside the mini program. `code` is the mini program's login code. */
+/** A payment inside the mini program. `code` is the mini program's login code, and `codeSource` is always 1. */
 export interface MiniPayRequest extends Omit<PayRequest, 'source'> {
   source?: string
   code: string
@@ -66,7 +66,10 @@ export interface PayAnswer {
 
 export const orderPayPaySuccess = get('v3/business/front/orderPay/paySuccess')<{ paySn: string }, PaidOrder>
 
-/** Loads the due payment; with a `giftId`, the freight of that gift. State 267: already paid, or closed. */
+/**
+ * Loads the due payment or, with a `giftId`, the freight of that gift. `payFrom`: 1 right after the order was
+ * submitted, else 2. State 267: already paid, or closed.
+ */
 export const orderPayPayInfo = get('v3/business/front/orderPay/payInfo')<
   { paySn: string; payFrom: number; orderSn?: string; giftId?: string },
   PayInfo

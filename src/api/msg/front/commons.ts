@@ -1,6 +1,6 @@
 import { get } from '@/api/call'
 
-/** The fields that `checkDragCaptcha` returns. */
+/** `grant_type` and the fields that `checkDragCaptcha` returns. */
 interface Solved {
   grant_type: 'drag'
   [field: string]: unknown

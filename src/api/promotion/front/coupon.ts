@@ -15,6 +15,7 @@ export interface CouponInfo {
   couponContent: string
   useTypeValue: string
   effectiveStart: string
+  /** Last day on which the coupon is valid. */
   effectiveEnd: string
   /** Rules of use; may be empty. */
   description?: string | null
@@ -111,7 +112,7 @@ export const couponQueryBestCoupon = get('v3/promotion/front/coupon/queryBestCou
   { finalPrice?: Amount | null } | null
 >
 
-/** Returns the coupons that the member can take now. */
+/** Returns the offered coupons. `receivedState` says whether the member can still take one. */
 export const couponCouponCenter = get('v3/promotion/front/coupon/couponCenter')<
   CentreQuery,
   { couponList: CentreCoupon[] | null; categoryList?: CouponCategory[] | null; pagination?: Pagination }

@@ -5,7 +5,7 @@ import type { ZoneListing, ZoneQuestion } from './zoneRecords'
 export interface LadderGroupInfo {
   advanceDeposit: Amount
   currentPrice: Amount
-  /** Ordinary price. It falls in steps as more buyers join the group (阶梯团). */
+  /** Ordinary price. `currentPrice` falls in steps as more buyers join (阶梯团). */
   productPrice: Amount
   /** Number of the price step that is reached; 0 for none. */
   currentLadderLevel: number

@@ -70,6 +70,7 @@ export const spellLabelList = get('v3/promotion/seller/mobile/spell/labelList')<
 >
 export const spellAdd = post('v3/promotion/seller/mobile/spell/add')<SpellBody>
 export const spellUpdate = post('v3/promotion/seller/mobile/spell/update')<SpellBody>
+// No typo: the next four paths are sent with two slashes.
 export const spellPublish = post('v3/promotion//seller/mobile/spell/publish')<Named>
 export const spellDel = post('v3/promotion//seller/mobile/spell/del')<Named>
 export const spellInvalid = post('v3/promotion//seller/mobile/spell/invalid')<Named>

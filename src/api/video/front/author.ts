@@ -54,7 +54,7 @@ export interface InboxMessage {
   replyId?: Id | null
 }
 
-/** Returns the home of an author; without `authorId`, the member's own. */
+/** Returns the data of an author's home page. Without `authorId`, it is the member's own. */
 export const videoAuthorPersonPage = get('v3/video/front/video/author/personPage')<void | { authorId?: Id }, AuthorInfo>
 
 export const videoAuthorAuthorInfo = get('v3/video/front/video/author/authorInfo')<void, AuthorInfo>

@@ -140,7 +140,7 @@ export const videoThemeDetail = get('v3/video/front/video/themeDetail')<
 /** Returns a work with its author and goods. State 267: the work cannot be shown. */
 export const videoPlayingPage = get('v3/video/front/video/playingPage')<{ videoId: Id }, PlayingPage>
 
-/** Returns the videos to play after `videoId`. Page 1 is one video shorter, because `videoId` counts as its first. */
+/** Returns the videos to play after `videoId`. It counts as the first of page 1, so request one video less there. */
 export const videoVideoList = get('v3/video/front/video/videoList')<
   Paging & { videoId: Id; labelId?: Id; keyword?: string },
   Listing<{ videoId: Id; authorId: Id }>

@@ -6,7 +6,7 @@ import type { Id } from '@/utils/types'
 export interface Shared {
   activityId: Id
   applicationId?: Id
-  /** Returns the texts to share, if the page has already loaded them. */
+  /** Returns the texts to share. Without it, `VoteShare` loads them. */
   texts?: () => ShareTexts
 }
 

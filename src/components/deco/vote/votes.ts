@@ -35,7 +35,7 @@ export function provideVotes(host: { decoId?: Id }) {
     ranking,
     lists: ranking.lists,
     shared,
-    /** False if the page was opened by a link shared in a host app: that app has its own sharing. */
+    /** False if the page was opened by a link that was shared in a host app. */
     canShare: !query.app,
 
     getVoteSortLists(vote_ids: Id) {

@@ -130,6 +130,7 @@ function useQuestions(storeId: string) {
     }),
   })
 
+  /** Opens the questions. Each further opening adds the next page or, if there is only one, reloads it. */
   function open() {
     if (!requireLogin()) return false
     isOpen.value = true
@@ -200,6 +201,7 @@ export function useBuyerChat() {
   async function memberId() {
     if (!session.member && !hostRecord()) return identity.memberId || session.login?.memberId
     const member = await ofSameMember(dataOf(memberGetInfo()))
+    // The count is not used, but the chat connects only if this request succeeds.
     await ofSameMember(accepted(chatUnReadMsgNum()))
     store.setUserCenterData(member)
     const { memberId, memberName, memberNickName, memberAvatar } = member

@@ -46,8 +46,11 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
   /** Response that arrived while the calendar was open. It is applied when the calendar closes. */
   let late: ProductAnswer | null = null
 
-  /** Applies a response. Keeps the chosen stay if it can still be booked, else takes the preset one of the goods. */
-  function take({ productPeriodList, defaultProductPeriod }: ProductAnswer) {
+  /**
+   * Applies a response. Keeps the chosen stay if it can still be booked, else takes the preset one of the goods. The
+   * quantity stays, too, although the price of the stay reloads.
+   */
+  function take({ productPeriodList, defaultProductPeriod }: ProductAnswer, quantity = state.currentSpecNum) {
     late = null
     const { calendarData: days } = state
     const before = isPast(days) ? null : { useDateStart: days[0]?.useDate, useDateEnd: days.at(-1)?.useDate }
@@ -57,6 +60,7 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     priced = null
     if (selected.value.length) void onCalendarConfirm()
     else state.calendarData = []
+    state.currentSpecNum = quantity
   }
   const setShowCalendar = () => void (show.value = calendar.value.length > 0)
   function close() {
@@ -85,7 +89,7 @@ export function useBooking({ state, onLoaded, onChosen, selectSpecVal }: GoodsPa
     // Set the stay first: `take()` keeps it.
     state.calendarData = stayDays(allSelected.value)
     show.value = false
-    if (late) take(late)
+    if (late) take(late, 1)
     else void onCalendarConfirm()
   }
 

@@ -10,7 +10,7 @@ import type { GoodsSource } from '../useGoodsDetail'
 const KEYS = ['productId', 'goodsId', 'promotionId', 'promotionType', 'spreaderGoodsId', 'unionStoreId']
 const CHAIN = ['isJinGang', 'zhuangTiIds', 'navigationId']
 
-/** Returns the query keys that the page uses. Others must not reach the order. Cards send 0 for "no activity". */
+/** Returns the query keys that may reach the order. Leaves out the 0 that cards send for "no activity". */
 export const entryOf = (query: Query): Query =>
   Object.fromEntries(
     Object.entries(query).filter(

@@ -37,7 +37,8 @@ function openPopup(state: GoodsState, mode: OpenMode = 'buy') {
 function editNum(state: GoodsState, action: NumAction) {
   const typed = String(state.currentSpecNum).trim()
   const isWhole = /^\d+$/.test(typed) && Number(typed) > 0
-  const most = Math.min(MOST, Number(state.product?.productStock) || 0, ...limitsOf(state))
+  // While another product loads, its stock and limits are unknown.
+  const most = state.choosing ? MOST : Math.min(MOST, Number(state.product?.productStock) || 0, ...limitsOf(state))
   const wanted = isWhole ? Number(typed) + STEPS[action] : 1
   state.currentSpecNum = Math.max(1, Math.min(wanted, most))
   state.noEdit = wanted >= most

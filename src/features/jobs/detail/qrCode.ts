@@ -4,7 +4,10 @@ import { encode } from 'uqr'
 const MOST_BYTES = 213
 const FINDER = [true, false, true, true, true, false, true]
 
-/** Rates how hard a QR code is to scan (lower is better): plain areas, patterns as in its corners, uneven darkness. */
+/**
+ * Rates how hard a QR code is to scan; lower is better. It differs on purpose from the rating inside `encode`: here,
+ * areas of one colour count, not lines.
+ */
 export function penalty(modules: boolean[][]) {
   let score = 0
   let dark = 0

@@ -25,7 +25,7 @@ import {
   type Fact,
 } from '../shared/texts'
 
-/** A job and the user who looks at it. A field is undefined until its lookup has ended. */
+/** A job and its viewer. A field is undefined while it is unknown. Guests never have `roles`. */
 export interface Viewer {
   detail: JobDetail
   job: Job

@@ -71,7 +71,8 @@ export function useJobDetail() {
       myStatus.value = Number(detail.myApplicationStatus) || myStatus.value
       applicationId.value = detail.myApplicationId || applicationId.value
       if (!jobId.value) {
-        jobId.value = String(detail.job.jobId ?? '')
+        // The login returns to the job by its id. With the id in its query, this page is found and not opened twice.
+        page.query.jobId = jobId.value = String(detail.job.jobId ?? '')
         void applications.reload()
       }
       doubtsMember = detail.isEmployer !== true

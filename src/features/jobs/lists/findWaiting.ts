@@ -6,7 +6,7 @@ import { until } from '@/utils/until'
 import { orNothing } from '../shared/client'
 import { applicationState } from '../shared/texts'
 
-/** Until this time, only the first matching job of the list is chosen. Later, any matching job is chosen. */
+/** How long to wait for the first matching job of the list. After that, any matching job is chosen. */
 const IN_ORDER_MS = 5000
 const LONGEST_MS = 15_000
 

@@ -149,7 +149,7 @@ test('saving a job from the backend does not replace a draft that exists only on
   expect(storage.get('wc_job_draft')).toEqual(kept)
 })
 
-test('leaving an edited job asks for confirmation until the backend has saved it', async () => {
+test('leaving an edited job asks for confirmation until the backend has saved all edits', async () => {
   vi.mocked(wc.dictionaries).mockResolvedValue({ data: dictionary, state: 200 } as never)
   answerOf({ state: 200, data: { job: { ...filled, status: 0 } } })
   const page = router.relaunch('/wc/publish/index?jobId=7')!
@@ -158,14 +158,19 @@ test('leaving an edited job asks for confirmation until the backend has saved it
   await settled()
   page.scroller.dispatchEvent(new Event('pointerdown'))
   writing.form.address = '茶园东门'
-  vi.mocked(wc.saveJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  vi.mocked(wc.saveJob)
+    .mockRejectedValueOnce(new TransportFailure('lost'))
+    .mockImplementationOnce(async () => {
+      writing.form.address = '茶园西门'
+      return { state: 200, data: {} } as never
+    })
   const asks = async () => {
     await save()
     const refuses = page.refusesBack('user')
     question.value?.answer(false)
     return refuses
   }
-  expect([await asks(), await asks()]).toEqual([true, false])
+  expect([await asks(), await asks(), await asks()]).toEqual([true, true, false])
 })
 
 test('submitting an edited job warns of a duplicate if an earlier version may have been published', async () => {

@@ -147,7 +147,7 @@ export function usePublishing() {
     return page.leave({ path: '/wc/pay/index', query: { jobId } }, 0)
   }
 
-  /** Leaves the form if its job is no longer editable. `unsent`: text about lost edits after a submit, or ''. */
+  /** Leaves the form if its job is no longer editable. `unsent` is set after a submit: text about lost edits, or ''. */
   async function leaveIfPublished(job: Job, unsent?: string) {
     const content = whyNotEditable(job, reshelf.value)
     if (!content || page.closed) return
@@ -204,11 +204,16 @@ export function usePublishing() {
     async save() {
       const keeps = await mayKeepDraft()
       if (keeps) keepDraft()
+      const sent = JSON.stringify(writing)
       const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
+      // Text typed while the request ran is not saved.
+      const isSaved = JSON.stringify(writing) === sent
       if (data?.jobId) writing.form.jobId = String(data.jobId)
       if (keeps) keepDraft()
-      markSaved()
-      if (jobId) keepTyped()
+      if (isSaved) {
+        markSaved()
+        if (jobId) keepTyped()
+      }
       toastDone('草稿已保存')
     },
     async publish() {

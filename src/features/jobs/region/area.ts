@@ -31,7 +31,7 @@ export function storeTown(town: string, village?: string) {
   storage.set('wc_town', town)
 }
 
-/** Stores the chosen area; no places means all areas. Returns whether it was stored: a full storage fails silently. */
+/** Stores the chosen area; no places means all areas. Returns whether it can be read back. */
 export function storeArea(places: Place[]) {
   const region = AREA_LEVELS.flatMap((name, level) => [
     [name, places[level]?.regionName ?? ''],

@@ -115,7 +115,7 @@ export const isPaid = (job?: Job | null) =>
     : [jobState.RECRUITING, jobState.FULL].includes(Number(job?.status))
 export const typeText = (job: Job) => WORK_TYPES[job.workType === 2 ? 2 : 1]
 export const statusText = (job: Job) => JOB_STATUS[job.status ?? -1] ?? '—'
-/** Returns a job's town, or '' for a whole district, which is stored with its own name as the town. */
+/** Returns a job's town, or '' if the job is for a whole district: `town` then repeats the district's name. */
 export const townOf = ({ town, district }: Job) => (town === district ? '' : town)
 export const placeText = (job: Job, by?: string) => joined([job.province, job.city, job.district, townOf(job)], by)
 export const settlementText = (job: Job) =>

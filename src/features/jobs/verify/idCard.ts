@@ -31,6 +31,7 @@ type Person = Pick<VerifyForm, 'realName' | 'idCardNo' | 'age' | 'gender'>
 
 /** Fills a person with recognised ID card data. Returns undefined if neither name nor number was recognised. */
 export function withCard(person: Person, answer: unknown, today = new Date()): Person | undefined {
+  // The response may be JSON text that was encoded several times.
   for (let round = 0; round < 4; round++) answer = parsed(answer)
   const card = findCard(answer) ?? []
   const pick = (keys: string[]) =>

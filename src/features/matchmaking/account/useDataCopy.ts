@@ -12,7 +12,7 @@ import { fmtDate, isMobile, isSmsCode } from '../shared/texts'
 const UNREAD = '—'
 const KEPT_LOGS = 10
 
-/** Returns the contents of the data copy, as rows of name, description and count. */
+/** Returns the contents of the data copy, as rows of name, description, and state or count. */
 export function useDataCounts() {
   const read = <Data>(load: () => Promise<Data>) => useLoad(load, { report: sayNothing })
   const profile = read(() => dataOf(profileDetail()))

@@ -30,7 +30,7 @@ export function useRefund() {
     },
     async () => {
       const wish = { orderId, reason: reason.value || '用户申请退款' }
-      // Repeated applications share one request id, whatever their reason. Only a failed refund allows a new one.
+      // A retry keeps its request id, even with another reason. After a failed refund, a new application gets a new id.
       const failed = records.data?.filter(({ refundStatus }) => refundStatus === FAILED).length ?? 0
       const answer = withRequestId('refund', orderId, failed, (requestId) => refundApply({ ...wish, requestId }))
       const { refundNo, actualAmt }: Partial<RefundRecord> = await dataOf(answer, {})

@@ -73,6 +73,7 @@ export function normalised(stored: StoredCondition | null): Condition | undefine
   const name = stored.fieldName || '其他条件'
   const base = ofCode(CATALOGUE, code) ?? { ...entry(code, name, '', MUST), fieldName: name }
   const [kind, weight] = [Number(stored.weightType), Number(stored.weightValue)]
+  // Only bonus conditions weigh 3 or 6, so such a weight counts more than the stored type.
   const isBonus = kind === BONUS || (kind === MUST && (weight === 3 || weight === 6))
   const value = String(stored.fieldValue ?? '').replace('~', '-')
   return {

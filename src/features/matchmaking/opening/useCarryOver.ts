@@ -48,7 +48,7 @@ export function useCarryOver() {
   })
 
   page.on('show', () => {
-    // If the draft is gone, the account was opened meanwhile. The reloaded preview then leaves this page.
+    // If the draft is gone, the account was opened meanwhile. The preview's `onLoad` then closes this page.
     if (redirecting.value && !stored.inheritDraft.get()) void preview.reload({ keep: false })
     redirecting.value = false
   })

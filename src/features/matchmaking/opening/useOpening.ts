@@ -46,7 +46,7 @@ async function opened(call: Promise<Answer<LyUser>>, begin?: (token: string) => 
   return user
 }
 
-/** Last step of opening an account, after a registration or the takeover of mall data (继承). */
+/** Last step of opening an account: sends the registration, or the chosen mall data (继承). */
 export function useOpening() {
   const page = usePage()
   const inherits = page.query.mode === 'inherit'

@@ -6,7 +6,10 @@ import { fails, useAsked } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 
 interface Buying {
-  /** Scope of the request id. The order list removes the id, because it shows whether an order has arrived. */
+  /**
+   * Name under which the request id is stored. The id prevents a double order. The order list must clear it with
+   * `clearRequestId`: there the member sees whether the order exists.
+   */
   scope: string
   ask(chosen: MemberPackage): Promise<boolean>
   send(purchase: Purchase, chosen: MemberPackage): Promise<Answer<MemberOrder>>

@@ -78,9 +78,14 @@ const pendingProfileBasic = () => memberNote<{ userId: string; payload: BasicFie
 export const setPendingBasic = (userId: Id | undefined, payload: BasicFields) =>
   pendingProfileBasic().set({ userId: String(userId ?? ''), payload })
 
+/**
+ * Returns the pending fields. If they belong to another matchmaking account, deletes them instead. A new account may
+ * have no `userId` yet, so a missing one counts as the same account.
+ */
 export function getPendingBasic(userId: Id | undefined) {
   const pending = pendingProfileBasic()
-  if (pending.get()?.userId !== String(userId ?? '')) pending.set(undefined)
+  const owner = pending.get()?.userId
+  if (owner && userId && owner !== String(userId)) pending.set(undefined)
   return pending.get()?.payload ?? null
 }
 

@@ -13,7 +13,7 @@ import { useStepForm } from './useStepForm'
 export function useBasicStep() {
   const page = usePage()
   const { profile, form, noteSaved, mayLeave } = useStepForm((loaded) => {
-    const typed = loaded.userId && isEditable(loaded) && getPendingBasic(loaded.userId)
+    const typed = isEditable(loaded) && getPendingBasic(loaded.userId)
     return basicFormOf(typed ? { ...loaded, ...typed, avatarUrl: typed.avatar } : loaded)
   }, isEditable)
   const editable = computed(() => isEditable(profile.data ?? {}))

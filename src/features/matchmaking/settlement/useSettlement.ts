@@ -37,7 +37,7 @@ export function useSettlement() {
   })
   const isReviewed = computed(() => reviews.every(({ written }) => written))
   const isSummary = computed(() => load.data?.orderStatus === lyOrderState.COMPLETED && isReviewed.value)
-  /** Reviews that can be written now. Empty until the existing ones have loaded, and while the order accepts none. */
+  /** Reviews that can be written now. Empty while the existing ones first load, and if the order accepts none. */
   const open = computed(() =>
     (known.data || known.failed) && load.data?.canReview !== 0 ? reviews.filter(({ written }) => !written) : [],
   )

@@ -34,8 +34,8 @@ export async function taken<Result>(step: Promise<Result>, record: Load, seen: (
 }
 
 /**
- * Reloads the record before a step, since the other side or a lost request may have changed it. Throws if `shown()` has
- * changed, so that the member checks the new state first.
+ * Reloads the record before a step. Throws if `shown()` has changed, because the member must see that first.
+ * `isDoubted`: an earlier request may have arrived, so the record must load.
  */
 export async function readAnew(record: Load, shown: () => unknown, isDoubted = false) {
   const before = shown()
@@ -45,7 +45,7 @@ export async function readAnew(record: Load, shown: () => unknown, isDoubted = f
   if (shown() !== before) malformed('记录已更新，请查看后再提交')
 }
 
-/** Like `taken`, for a step that must not be done twice, such as one of three offers. Reloads the record first. */
+/** Like `taken`, for a step that must not happen twice, such as a price offer. Reloads the record first. */
 export async function takenOnce<Data>(
   action: string,
   target: Id,

@@ -7,7 +7,9 @@ const isText = (value: unknown) => typeof value === 'string'
 const has = (field: string) => (value: unknown) => isRecord(value) && !!value[field]
 const listOf = (isRow: (value: unknown) => boolean) => (value: unknown) => Array.isArray(value) && value.every(isRow)
 
-/** Stores a value until logout. Malformed values count as missing. Never pass "ly_*": request ids must survive. */
+/**
+ * Stores a value until logout. Malformed values count as missing. Never pass "ly_*": logout would delete request ids.
+ */
 function kept<Value>(key: string, isSound: (value: unknown) => boolean) {
   memberStorage(key)
   return {

@@ -26,7 +26,7 @@ export function fmtDate(value?: string | number | Date | null, pattern = 'YYYY-M
 
 export const badgeText = (count = 0) => (count > 99 ? '99+' : count > 0 ? String(count) : '')
 
-// Matchmaking has its own checks. They accept more than those in `@/utils/checks`.
+// Matchmaking accepts more mobile numbers than `isMobile` in `@/utils/checks`.
 export const isMobile = (text: string) => /^1\d{10}$/.test(text)
 export const isSmsCode = (text: string) => /^\d{6}$/.test(text)
 export const isLongIdNumber = (text: string) => /^\d{17}[\dXx]$/.test(text)

@@ -1,3 +1,4 @@
+import { isNotRegistered } from '@/api/matchmakingCall'
 import { mmQualification } from '@/api/zozorazor/mm'
 import { router, usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
@@ -30,12 +31,11 @@ export function useMatchmakerEntry() {
     async () => {
       const answer = await page.wait(mmQualification(), { after: 300 })
       if (!page.isTop) return
-      const code = answer.code || answer.state
-      if (code === NO_ACCOUNT) {
+      if (isNotRegistered(answer)) {
         askForAccount('/pages/user/user')
         return router.navigate('/ly/inherit/confirm')
       }
-      const status = code === NO_RECORD ? 0 : (await dataOf(answer, null))?.qualStatus
+      const status = (answer.code || answer.state) === NO_RECORD ? 0 : (await dataOf(answer, null))?.qualStatus
       if (status === 2) return router.navigate(MM_HOME)
       hint(status === 1 ? '资质审核中，通过后才能进入工作台' : status === 3 ? NOT_PASSED : MUST_APPLY)
       router.navigate(QUALIFICATION)

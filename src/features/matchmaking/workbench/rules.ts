@@ -27,7 +27,7 @@ const ALIASES = new Map<string, RoutePath>([
   ['/ly/dispute', '/ly/dispute/index'],
 ])
 
-/** Returns the page address for a short path from the backend, or undefined if the path is unknown. */
+/** Finds the page for a path from the backend: `route` is its address without the query, `address` with it. */
 export function resolvePath(path: string) {
   const [key, query] = path.split('?')
   const route = ALIASES.get(key)
@@ -57,7 +57,7 @@ export const signatureOf = (guides: Guide[]) =>
     .map((one) => [one.seq, one.title, one.desc, one.minutes, one.actionPath].map((part) => part || '').join(':'))
     .join('|')
 
-/** Returns the guides to show. Closed ones stay hidden for 30 days, unless one of them changes. */
+/** Returns the guides to show. "不再提示" hides all of them for 30 days, or until one is added, removed or changed. */
 export function guidesOf({ guides }: Workbench, closed?: { at: number; signature: string }) {
   const offered = (guides ?? []).filter(
     ({ title, actionPath }) => title !== '完成首单撮合' && actionPath !== '/ly/weekly',

@@ -27,6 +27,8 @@ import { useExchangeCheck } from '../useExchangeCheck'
 import { useInvoiceChoice } from './useInvoiceChoice'
 
 const NOTICE_MS = 2000
+/** For a text with the backend's reason, which may be long. It stays on the screen when the next page opens. */
+const REASON_MS = 4000
 const VIRTUAL = 2
 const ORDER_FROM: Record<string, number | undefined> = { android: 3, ios: 4 }
 
@@ -121,9 +123,9 @@ export function useExchange() {
   })
 
   let leadsOn = false
-  function leaveTo(address: Address, text = '') {
+  function leaveTo(address: Address, text = '', duration = NOTICE_MS) {
     leadsOn = true
-    toast(text, { duration: NOTICE_MS })
+    toast(text, { duration })
     return page.leave(address, text ? NOTICE_MS : 0)
   }
 
@@ -131,7 +133,7 @@ export function useExchange() {
   const payLater = () => leaveTo(ORDER_LIST, '订单已提交，请在订单列表查看')
 
   /** Opens the order list if the outcome is unknown. Another submit could create a second order. */
-  const lookInList = () => leaveTo(ORDER_LIST, sent.lookIn('订单列表'))
+  const lookInList = () => leaveTo(ORDER_LIST, sent.lookIn('订单列表'), REASON_MS)
 
   async function goPay(paySn: string) {
     // Then open the order list: a member who returns from the bank without having paid finds the order there.

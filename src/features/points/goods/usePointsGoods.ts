@@ -68,7 +68,10 @@ export function usePointsGoods() {
     return load.reload()
   }
 
-  const change = (action: NumAction) => void (currentSpecNum.value = editNum(currentSpecNum.value, action, stock.value))
+  function change(action: NumAction) {
+    // While another product loads, its stock is unknown.
+    currentSpecNum.value = editNum(currentSpecNum.value, action, tapped.value ? Infinity : stock.value)
+  }
 
   const goNext = () =>
     router.navigate({

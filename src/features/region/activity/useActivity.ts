@@ -64,7 +64,7 @@ export function useActivityHome() {
     report: reportLost,
   })
 
-  // The stored `putong_url` may belong to another activity that a banner has opened since.
+  // Does not use the stored `putong_url`, because a banner may have opened another activity since.
   const toHome = () => void router.relaunch({ path: ACTIVITY_PAGE, query: { active_id: asked.usualId } })
 
   function toBack() {

@@ -42,7 +42,7 @@ const marketOf = ({ decoId, indexMark, showLevel }: Query) => ({ decoId, indexMa
 export const codesIn = (query: Query, lowest = LEVELS.length): Query =>
   Object.fromEntries(LEVELS.slice(0, lowest).flatMap(({ code }) => (query[code] ? [[code, query[code]]] : [])))
 
-/** Returns query key and code of the page's area, or an empty list. Natural villages are not included. */
+/** Returns the page's area as `[[query key, code]]`. Empty on the entry page and in a natural village. */
 const chosenIn = (query: Query) => Object.entries(codesIn(query, 5)).slice(-1)
 
 function areaOf(item: MarketArea, level: number): Area {

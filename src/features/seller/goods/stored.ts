@@ -31,7 +31,7 @@ export function saveForm(form: GoodsForm) {
   storage.set(IS_SAVED, 1)
 }
 
-/** Removes the stored products of the saved form. Its other stored fields stay. */
+/** From now on, the saved form opens without its products. Its other fields stay. */
 export function dropProducts() {
   storeHandOver()
   storage.set(IS_SAVED, 0)

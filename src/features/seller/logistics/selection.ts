@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { citiesOf, type AreaEntry, type City } from './template'
 
-/** Holds the cities chosen for a row. A tap on a region in `held`, which another row has, returns an error message. */
+/** Holds the cities chosen for a row. Choosing a region in `held` (rows of the other kind) returns an error message. */
 export function makeSelection(given: AreaEntry[], held: AreaEntry[], isDelivery: boolean) {
   const chosen = reactive(new Set(citiesOf(given).map(({ regionCode }) => regionCode)))
   const locked = new Set([...held, ...citiesOf(held)].map(({ regionCode }) => regionCode))

@@ -23,7 +23,7 @@ const PAUSE_MS = 1500
 const AUDIT = '/seller_shops/info/auditDetail'
 const STEP_KEYS = ['storeInfo', 'editStoreInfo', 'cacheRegisterFrm1', 'cacheRegisterFrm2', 'storeDetailData']
 
-/** Second step of a profile edit. It starts from the shop's record and never reads the draft that it writes. */
+/** Second step of a profile edit. It starts from the shop's record: only shop applications (入驻) read its draft. */
 export function useChange(rowsPass: () => boolean) {
   const page = usePage()
   const register = useRegisterStore()

@@ -12,7 +12,7 @@ import { toast } from '@/platform/ui'
 import { isBlank } from '@/utils/checks'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import { usePagedList, type Paging } from '@/utils/pagedList'
-import { accepted, Refusal } from '@/utils/request'
+import { accepted, isFromBackend } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 const tell = (text?: string) => toast(text, { duration: 2500 })
@@ -42,7 +42,7 @@ export function usePosters(clearSheet: () => void) {
       )
       tell(made.msg)
     } catch (failure) {
-      if (!(failure instanceof Refusal)) throw failure
+      if (!isFromBackend(failure)) throw failure
       tell(failure.message)
     }
     clearSheet()

@@ -21,6 +21,7 @@ export function useViewer() {
   const isInHost = !!hostRecord()
   const shop = useLoad(() => dataOf(ofSameMember(mobileStoreDetail())), {
     immediate: false,
+    renews: true,
     onLoad: (detail) => storeSupport(supportOf(detail)),
     report: sayNothing,
   })

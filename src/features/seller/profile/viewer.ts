@@ -127,5 +127,5 @@ function settlement(shop: ShopProfile): Block[] {
   return [...accounts, terms].map((facts, at) => ({ title: at ? undefined : '结算账号', facts }))
 }
 
-/** Returns the rows of one of the profile's four sections. */
+/** Returns the cards of one of the profile's four sections. */
 export const blocksOf = (shop: ShopProfile, step: number) => [contact, identity, business, settlement][step](shop)

@@ -26,7 +26,7 @@ export const isEarlier = (a?: string, b?: string) => parseTime(a) < parseTime(b)
 export const periodMessage = ([start, end]: readonly string[]) =>
   isEarlier(start, end) ? undefined : '结束时间应大于开始时间'
 
-/** Returns the period, or an empty one if it is incomplete or does not end after its start. */
+/** Returns a valid period, or else an empty one. Shows a message if the end is not after the start. */
 export const keptPeriod = ([start, end]: readonly (string | null | undefined)[]) =>
   start && end && !stopsAt(periodMessage([start, end])) ? [start, end] : []
 

@@ -14,11 +14,11 @@ interface Start {
   bound?: BoundCategory[] | null
 }
 
-/** Loads the category tree and the documents that its ticked categories require. */
+/** Loads the category tree, and the required documents for each first-level category with a tick. */
 export function useCategories(form: BusinessForm, { draft, bound }: Start) {
   const register = useRegisterStore()
   const tree = computed(() => register.cate_list)
-  /** The categories that the user has ticked; `undefined` before the first tick. */
+  /** All ticked categories. `undefined` until the first tick or a restored draft. */
   const ticked = shallowRef<BoundCategory[]>()
   const isWhole = () => !!draft?.isWhole || !!treeLoad.data
   const setCacheInfo = () => saveBusinessDraft(toRaw(form), toRaw(tree.value), isWhole())
@@ -32,7 +32,7 @@ export function useCategories(form: BusinessForm, { draft, bound }: Start) {
       if (draft || ticked.value) changeChks()
     },
     report(failure) {
-      if (failure instanceof Refusal) toast(`经营类型错误：${failure.message}`, { duration: 700 })
+      if (failure instanceof Refusal && failure.message) toast(`经营类型错误：${failure.message}`, { duration: 700 })
       else reportAs({ title: '经营类型' })(failure)
     },
   })

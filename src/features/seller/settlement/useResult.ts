@@ -83,6 +83,7 @@ export function useResult() {
       showPayment.value = false
       toast('支付成功!', { icon: 'success', duration: 700 })
       page.timeout(() => (isPaid.value = true), SUCCESS_MS)
+      // Keeps the button busy, so that the fee is not paid again before the step changes.
       return 'leaving'
     },
     { report: reportAs({ lost: '支付失败~' }) },

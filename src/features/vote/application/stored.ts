@@ -25,7 +25,7 @@ export const storedForm = (asked: Asked) =>
 export const keepForm = (asked: Asked, form: ApplicationForm) => storage.set(keyOf(asked), withFinishedUploads(form))
 export const dropForm = (asked: Asked) => storage.remove(keyOf(asked))
 
-/** Prevents a duplicate submission. The id of the submitted application is kept until its result is shown. */
+/** Prevents a duplicate submission. Keeps the id of the submitted application, so that "back" opens its result. */
 export const filingOf = ({ activityId, applicationId = '' }: Asked) =>
   duplicateGuard<Id>('voteSign', `${activityId}_${applicationId}`, {
     question: '上次报名的结果尚未确认，可能已经成功。请先查看报名记录，避免重复报名。',

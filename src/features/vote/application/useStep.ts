@@ -52,7 +52,7 @@ export function useStep(step: 1 | 2 | 3) {
   }
 
   const contentsOf = (form: ApplicationForm) => hashOf(signBodyOf(form, query))
-  // Ask before the result page opens, because it deletes changes with a known outcome. `onBack` handles the back key.
+  // Ask before the result page opens: it deletes changes, unless a response was lost. `onBack` handles the back key.
   const mayLeave = useUnsavedWarning((from) => {
     const isChanged = !!form.value?.filed && form.value.filed !== contentsOf(form.value)
     return from === 'code' && isChanged && !filing.unknown

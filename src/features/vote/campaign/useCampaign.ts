@@ -20,6 +20,7 @@ export function useCampaign() {
   const shared = shallowRef<Shared | null>(null)
   const showsRemoved = ref(false)
 
+  // The application pages must not use another campaign's times.
   keepCampaign(undefined)
   const campaign: Load<Campaign> = useLoad(() => fetchCampaign(activityId), {
     onLoad(record) {
@@ -68,8 +69,11 @@ export function useCampaign() {
       const host = hostRecord()
       if (host && !isSignedIn()) return appEvent.goAppLogin(host)
       if (visit.handsOff(whole)) return
-      if (isSignedIn()) router.redirect({ path: '/vote/application/index', query: { activityId } })
-      else if (await visit.isMember()) visit.onLogin()
+      if (isSignedIn()) {
+        // The next page reads the application period. A campaign opened by an ad may have replaced the record.
+        keepCampaign(campaign.data)
+        router.redirect({ path: '/vote/application/index', query: { activityId } })
+      } else if (await visit.isMember()) visit.onLogin()
       else void visit.askLogin('报名')
     },
 

@@ -10,7 +10,7 @@ import { isInCampusApp } from '@/utils/globalData'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { $back } from '@/utils/navigation'
-import { dataOf, Refusal, reportFailure, sayNothing } from '@/utils/request'
+import { dataOf, isFromBackend, reportFailure, sayNothing, type Refusal } from '@/utils/request'
 import { fetchCampaign, keepCampaign } from '../campaignRecord'
 import type { Campaign } from '../rules'
 import { storedMemberId, useVisit } from '../visit'
@@ -27,14 +27,14 @@ export function useEntry() {
   const watching = useWatching(applicationId)
   const voting = useVoting(ids, (): boolean => entry.data?.isAllReward === 1, watching.reported)
 
-  /** Loads the campaign. After a refusal, the entry is shown without it. */
+  /** Loads the campaign. After a refusal or a response without a campaign, the entry is shown without it. */
   async function loadCampaign() {
     try {
       campaign.value = await fetchCampaign(activityId)
       keepCampaign(campaign.value)
       watching.takeRule(campaign.value)
     } catch (failure) {
-      if (!(failure instanceof Refusal)) throw failure
+      if (!isFromBackend(failure) && (failure as Refusal).code !== 200) throw failure
       reportFailure(failure)
     }
   }

@@ -63,7 +63,7 @@ export function useVoting(
     }
     try {
       if (await vote.send(cast, rewardList)) voteInfo.data = afterVote(state)
-      // Nothing was sent, because the earlier vote has counted.
+      // This vote or an earlier one got no response, but has counted.
       else keeps = 'ticks'
     } catch (failure) {
       if (isOutcomeUnknown(failure)) {

@@ -20,7 +20,7 @@ export function useAccountChoice() {
   const isOpen = ref(false)
   const markedId = ref<Id>()
   const chosenId = ref<Id>()
-  /** Whether an Alipay account was just added. It is chosen as soon as the list has loaded. */
+  /** Whether an Alipay account was just added or replaced. It is chosen as soon as the list has reloaded. */
   let choosesAlipay = false
 
   const accounts = useLoad(() => loadAccounts(100), {

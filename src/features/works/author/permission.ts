@@ -14,7 +14,7 @@ type Texts = Record<'state' | 'remark' | 'forbidReason', string>
 const UNDER_REVIEW = '审核中，请耐心等待'
 const APPLY = '是否立即申请发布权限'
 
-/** Texts of the header's tip and of the dialog that the release button opens, by permission state. */
+/** Texts of the dialogs that the header's tip and the release button open, by permission state. */
 const STEPS: Record<number, { applies?: boolean } & Record<'tip' | 'button', (texts: Texts) => string>> = {
   [permission.NONE]: { applies: true, tip: () => APPLY, button: () => APPLY },
   [permission.APPLIED]: { tip: () => UNDER_REVIEW, button: () => UNDER_REVIEW },

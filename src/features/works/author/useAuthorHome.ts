@@ -22,6 +22,7 @@ export function useAuthorHome(reloadTab: () => void) {
   const topic = topicContext(page.query)
   const curTab = ref<AuthorTab>(page.query.tab === 'live' ? 'live' : 'video')
   const showReleaseType = ref(false)
+  /** Whether a way to release a work was chosen. The open tab then reloads on return. */
   let showState = false
 
   page.on('show', () => {

@@ -95,7 +95,7 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
     })
   }
 
-  /** Id of the comment or reply that was answered by the latest tap on "发送". */
+  /** Id of the comment or reply that the last tap on "发送" replied to. */
   let meant: Id | undefined
 
   function sendReplyComment(sent: () => void) {
@@ -168,7 +168,8 @@ export function useComments({ kind, videoId, recount }: CommentsOf) {
       if (!(await modal({ about: (reply ?? comment).content, content: '确认删除该评论？' }))) return
       const { commentId } = comment
       toast((await accepted(reply ? commentDelReply({ replyId: reply.replyId }) : commentDel({ commentId }))).msg)
-      if (replyInfo.value?.commentId === commentId) replyInfo.value = undefined
+      const target = replyInfo.value
+      if (reply ? target?.replyId === reply.replyId : target?.commentId === commentId) replyInfo.value = undefined
       if (reply) return void deletedReplies.add(reply.replyId)
       deleted.add(commentId)
       recount(-1)

@@ -49,7 +49,12 @@ const stored = (url?: string | null, path?: string | null) => (url && path ? { u
 export function draftOf(type: number, detail: WorkDetail): Draft {
   const [paths, sizes] = [(detail.videoImage ?? '').split(','), sizesIn(detail.imageInfo)]
   const cover = stored(detail.videoThemeImageUrl, detail.videoThemeImage)
-  const pictures = (detail.videoImageUrl ?? []).map((url, at) => ({ url, path: paths[at], ...sizeOf(sizes[at]) }))
+  // The post itself has the size of its first picture.
+  const pictures = (detail.videoImageUrl ?? []).map((url, at) => ({
+    url,
+    path: paths[at],
+    ...sizeOf(sizes[at] ?? (at ? null : detail)),
+  }))
   return {
     type,
     videoName: detail.videoName ?? '',

@@ -173,6 +173,7 @@ export function bodyOf(form: PacketForm, origin: Origin): AdBody {
     ...{ fairId, fairName, coverImage, videoUrl, description, redPacketType, lotteryRule, allocationRule },
     ...{ usageRule, usageTimeType, usageStartTime, usageEndTime, winnerCountType },
     timeStr: isTimeEditable(origin) ? buildTimeStr(expandTimeStrDays(form.timeStr)) : record?.timeStr || form.timeStr,
+    // The form has no field for the name. A new activity sends a space instead.
     adName: form.adName || ' ',
     lotteryRequiredPeople: Number(form.lotteryRequiredPeople),
     validitySeconds: Number(form.validitySeconds),

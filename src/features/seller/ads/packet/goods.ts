@@ -72,7 +72,7 @@ export const pickedGoods = (picked: PickedGoods): PacketGoods => ({
   selectedSpecIndex: Math.max(0, placeOf(picked.goodsSpecList, picked.productId)),
 })
 
-/** Selects the product at this position with its normal price. Sale prices (`productSaleList`) are ignored. */
+/** Selects the product at this position. Ignores its sale prices, because the total uses the normal price. */
 function atProduct(goods: PacketGoods, at: number): PacketGoods {
   const { productPrice: price, productStock } = goods.goodsSpecList[at] ?? {}
   const goodsStock = productStock ?? goods.goodsStock

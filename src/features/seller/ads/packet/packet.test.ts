@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { GoodsRecord } from '@/api/goods/seller/goodsRecord'
+import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { shownToast } from '@/platform/ui'
 import type { RequestOptions } from '@/utils/request'
@@ -197,4 +198,18 @@ test('the product from the picker or from the record stays selected; sale prices
     productList: [{ productPrice: 12.5, productSaleList: [{ productPrice: 9 }] }],
   })
   expect([onSale.goodsPrice, calcProductTotalAmount(onSale, '3')]).toEqual(['12.50', '37.50'])
+})
+
+test('another specification is an unsaved change, even if the same quantity is typed again', async () => {
+  router.relaunch('/seller_packet/index')
+  const page = router.navigate('/seller_packet/add')!
+  page.scroller = document.createElement('div')
+  const goods = withDetails({ ...NO_GOODS, goodsId: 1 }, shirts('red S', 'red L', 'blue S', 'blue L'))
+  const { result: packet, close } = onPage(() => usePacketForm({}), page)
+  Object.assign(packet.form, { redPacketType: 2, goods, productQuantity: '2' })
+  page.scroller.dispatchEvent(new Event('pointerdown'))
+  packet.handleSelectSpecValue(0, 'blue')
+  packet.form.productQuantity = '2'
+  expect(router.back()).toBe(false)
+  close()
 })

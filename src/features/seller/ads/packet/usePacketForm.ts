@@ -36,9 +36,10 @@ export function usePacketForm(origin: Origin) {
   const { record } = origin
   const form = reactive(record ? formOf(record) : blankForm())
   page.persistForm(form)
-  // The input that the unsaved warning compares. It leaves out the goods' details, which load later. Choosing another
-  // specification is still noticed, because that clears the quantity.
-  const entered = () => bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin)
+  /** Value ids of the specification that the seller has chosen, separated by commas. */
+  let wanted = (productOf(form.goods) && form.goods.chosen.join()) || (record?.specValueIds ?? '')
+  // The input that the unsaved warning compares. It leaves out the goods' details, which load later.
+  const entered = () => [bodyOf({ ...form, goods: { ...NO_GOODS, goodsId: form.goods.goodsId } }, origin), wanted]
   useUnsavedWarning(useChanges(entered).isChanged)
   const hint = ref(form.allocationRule === RANDOM_SHARES ? amountRangeHint(form) : '')
 
@@ -58,7 +59,6 @@ export function usePacketForm(origin: Origin) {
     void days.reload({ keep: false })
   }
 
-  let wanted = (productOf(form.goods) && form.goods.chosen.join()) || (record?.specValueIds ?? '')
   const details = useLoad(() => dataOf(sellerGoodsGetGoodsInfo({ goodsId: form.goods.goodsId })), {
     immediate: !!form.goods.goodsId,
     report: sayNothing,
@@ -82,6 +82,7 @@ export function usePacketForm(origin: Origin) {
 
   function handleSelectSpecValue(group: number, valueId: string) {
     form.goods = withValue(form.goods, group, valueId)
+    wanted = form.goods.chosen.join()
     form.productQuantity = ''
   }
 

@@ -27,7 +27,7 @@ export function useCascade(preselected: Id[] = []) {
   /** The categories of each level; undefined until they have loaded. */
   const lists = shallowRef<(GoodsCategory[] | undefined)[]>([])
   const path = shallowRef<Level[]>([])
-  /** Whether a further level can be chosen below the path. */
+  /** Whether a tab for the next level follows the path. A preselected path has none. */
   const isOpen = ref(true)
   const current = ref(0)
   const loads = ref(0)

@@ -128,7 +128,7 @@ export function editBody(
   const { specGroupList } = edited
   const form = {
     ...edited,
-    // If the specification editor has returned nothing, the products are sent back as they are stored now.
+    // Without a `specGroupList`, the products are sent back as they are stored now.
     goodsInfo: { ...edited.goodsInfo, ...pick(now, ['productList', 'productStock']) },
     specGroupList: specGroupList && {
       ...specGroupList,

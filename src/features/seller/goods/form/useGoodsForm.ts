@@ -35,7 +35,7 @@ function createGoodsForm(start: GoodsForm) {
   const info = computed(() => form.goodsInfo)
   const handOver = computed(() => fitting(form.specGroupList, form.goodsInfo.isVirtualGoods))
   const pending = reactive<Pending>({ main: false, licence: false, details: false })
-  /** Whether the goods shows the pictures of its image specification (图片规格). */
+  /** Whether the image specification (图片规格) sets the pictures. Also true for stored goods without pictures. */
   const followsSpec = ref(false)
   let isLoaded = false
   let brandsOf: Id = ''

@@ -2,6 +2,7 @@ import { createApp, defineComponent, h, ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { SellerGoodsListItem } from '@/api/goods/seller/goods'
 import { Page, providePage } from '@/platform/page/page'
+import { shownToast } from '@/platform/ui'
 import EditSpecPopup from './EditSpecPopup.vue'
 
 const { asked, edited, terms } = vi.hoisted(() => ({ asked: [] as (() => void)[], edited: [] as object[], terms: {} }))
@@ -43,6 +44,16 @@ test('saving the prices of a booking keeps its commission and sends no empty dis
   await answer()
   expect(edited).toMatchObject([{ productList: [{ productPrice: 100, scaling: 5 }] }])
   expect(edited).not.toMatchObject([{ productList: [{ cashRatio: null }] }])
+})
+
+test('a booking without prices asks for them when it is saved', async () => {
+  Object.assign(terms, { productPeriodList: [] })
+  const { answer, open, save } = mount()
+  open(1, 5)
+  await answer()
+  save()
+  await settled()
+  expect(shownToast.value?.text).toBe('请输入价格！')
 })
 
 test('the checked prices are saved for their own goods, even if the seller then opens another one', async () => {

@@ -112,7 +112,9 @@ export function withSpec(specs: GoodsSpec[], rows: SellerProduct[], at: number, 
   for (const value of typed.specValueList) {
     const specValueId = saved.find(({ specValue }) => specValue === value.specValue)?.specValueId ?? value.specValueId
     if (!specValueId || !value.specValue || byText.has(value.specValue)) continue
-    byText.set(value.specValue, { ...value, specValueId })
+    // Uploads may have ended while the popup was open, so its copy may lack their pictures.
+    const present = specs[at].specValueList.find((one) => one.specValueId === value.specValueId)
+    byText.set(value.specValue, { ...value, specValueId, imageList: present?.imageList ?? [] })
     moved.set(String(value.specValueId), byText.get(value.specValue)!)
   }
   return {

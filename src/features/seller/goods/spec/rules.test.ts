@@ -41,6 +41,14 @@ describe('the table of a goods’ products', () => {
     expect(rowTexts(calculateAttribute(changed.specs, changed.rows, terms))).toEqual(['蓝 1', '大红 2', '绿', '黄'])
   })
 
+  test('a renamed value keeps a picture whose upload ended while the popup was open', () => {
+    const imageList = [{ image: 'red.jpg' }]
+    const present = { ...colour, specValueList: [{ ...value(12, '红'), imageList }] }
+    const typed = { ...colour, specValueList: [{ ...value(12, '大红'), imageList: [] }] }
+    const { specs } = withSpec([present], [], 0, typed, [value(13, '大红')])
+    expect(specs[0].specValueList).toEqual([{ ...value(13, '大红'), imageList }])
+  })
+
   test('adding a specification with the name of an empty one fills that one, without a duplicate', () => {
     const bare = { ...colour, specValueList: [] }
     const { specs } = withSpec([bare, size], [], -1, { ...colour, specValueList: [] }, [value(14, '绿')])

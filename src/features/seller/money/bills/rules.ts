@@ -34,6 +34,7 @@ export const BILL_FILTER: FilterField<BillFilter>[] = [
       { label: '待审核', value: '2' },
       { label: '审核不通过', value: '5' },
       { label: '售后中', value: '0' },
+      // These bills have the state 3, but the backend's filter expects 305.
       { label: '打款中', value: '305' },
       { label: '结算完成', value: '4' },
     ],

@@ -16,7 +16,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
-import { accepted, dataOf, isRefusal, ofSameMember, reportBriefly, sayNothing } from '@/utils/request'
+import { accepted, dataOf, isRefusal, ofSameMember, reportBriefly, sayNothing, type Report } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import {
   documentsOf,
@@ -41,21 +41,28 @@ export function useDepository() {
   let holder: Holder = {}
   const sheet = ref<Sheet>()
   const briefly = { report: reportBriefly }
+  /** Whether to show messages about the account. After a background reload, they could hide why an action failed. */
+  let isLoud = true
+  const reportIfLoud: Report = (failure) => (isLoud ? reportBriefly : sayNothing)(failure)
   const ofAccount = (): { mbrCode: string } => ({ mbrCode: account.data?.mbrCode ?? '' })
 
   async function keepRemittance() {
     const asked = ofAccount()
     const { data, msg } = await accepted(ofSameMember(lcgAccountQueryRemittance(asked)))
     if (data && typeof data === 'object') storage.set(REMITTANCE, { ...data, ...asked } satisfies StoredRemittance)
-    else if (msg) toast(msg, { duration: 700 })
+    else if (msg && isLoud) toast(msg, { duration: 700 })
   }
 
   const bank = useLoad(() => dataOf(lcgAccountQueryBank(ofAccount())), { immediate: false, report: sayNothing })
-  const balance = useLoad(() => dataOf(lcgAccountQueryBalance(ofAccount()), null), { immediate: false, ...briefly })
+  const balance = useLoad(() => dataOf(lcgAccountQueryBalance(ofAccount()), null), {
+    immediate: false,
+    report: reportIfLoud,
+  })
   const account = useLoad<LcgAccount>(
     async () => {
       const shop = await knownShop()
       holder = shop
+      isLoud = account.loading || !account.data
       return dataOf(ofSameMember(lcgAccountGetAccountDetail({ storeId: shop.storeId })), {})
     },
     {
@@ -63,7 +70,7 @@ export function useDepository() {
       renews: true,
       onLoad(record) {
         storage.set('LCG', record)
-        keepRemittance().catch(reportBriefly)
+        keepRemittance().catch(reportIfLoud)
         void bank.reload()
         void balance.reload()
       },

@@ -68,6 +68,7 @@ export function pickedRegion(places: Place[]) {
 
 function fromSender(record: SenderRecord | null | undefined, history: Sources['history']): DeliveryForm {
   if (!record) return {}
+  // A recorded booking may lack the region codes. The last delivery has them if its address is the same.
   const isUsualPlace = !record.provinceCode && record.addressAll === history?.addressAll
   return {
     senderName: record.name,

@@ -30,7 +30,7 @@ export function useCourierPay(end: () => unknown, look: () => Promise<unknown>) 
   const getPayStatus = async (osn: string) =>
     !!(await dataOf(mobileDistancePayTravelPayStatus({ osn, payMethod: 'wx' }))).hadPay
 
-  /** Whether the courier was paid: `false` if the backend refuses (expired code), `undefined` after an error. */
+  /** Whether the courier was paid. `false` also if the code has expired, `undefined` after a server error. */
   const wasPaid = (osn: string) =>
     getPayStatus(osn).catch((failure) => {
       if (failure instanceof Refusal) return isRefusal(failure) ? false : undefined

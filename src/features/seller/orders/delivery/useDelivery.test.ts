@@ -5,6 +5,7 @@ import { formText, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { noteServerTime, serverNow } from '@/platform/serverTime'
 import { question, shownToast } from '@/platform/ui'
+import { Refusal } from '@/utils/request'
 import { useDelivery } from './useDelivery'
 
 const backend = vi.hoisted(() => ({
@@ -443,6 +444,7 @@ test.each<[string, () => Promise<unknown>, region: string, fee: number, isSent: 
   ['the courier serves it', async () => true, '丙省丁市', 30, true],
   ['the check fails', () => Promise.reject(new TransportFailure('lost')), '丙省丁市', 30, true],
   ['the courier does not serve it', async () => false, '甲省乙市', 15, false],
+  ['the backend refuses the check', () => Promise.reject(new Refusal(refused(''))), '甲省乙市', 15, false],
   ['the page has been left', async () => router.back(), '丙省丁市', 15, false],
 ])('submitting waits for the check of a new sender address: %s', async (_, isOpen, addressAll, payAmount, isSent) => {
   Object.assign(backend.order, { receiverAddress: '戊县' })
@@ -475,6 +477,24 @@ test.each([
   await settled()
   expect(await send({ senderName: '店主' })).toEqual([])
   expect(await send({ payAmount: '15' })).toEqual(['platform', 'doPay'])
+  close()
+})
+
+test.each([
+  ['the estimate replaces the 1 yuan of a field that was left empty', 1, 9],
+  ['a typed fee stays', '1', '1'],
+])('while the fee estimate loads: %s', async (_, payAmount, kept) => {
+  Object.assign(backend.order, { receiverAddress: '戊县' })
+  let answer = () => {}
+  const asked = new Promise<void>((resolve) => (answer = resolve))
+  backend.price = () => asked.then(() => ok({ price: 9 }))
+  const { form, close } = await open()
+  Object.assign(form, { ...byCourier, payAmount: undefined })
+  await settled()
+  form.payAmount = payAmount
+  answer()
+  await settled()
+  expect(form.payAmount).toBe(kept)
   close()
 })
 

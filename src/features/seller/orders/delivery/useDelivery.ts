@@ -36,7 +36,7 @@ const PAID_BEFORE = '配送费已支付，订单状态可能稍后更新，请�
 const PAID_ELSEWHERE =
   '配送费已支付，配送员会送往修改前的地址。订单变为“待收货”后、配送员接单前，可在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
 const SENT_BY_COURIER =
-  '配送费已支付，重新发货后无法再取消这次配送。配送员接单前，可先在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。'
+  '配送费已支付，重新发货后无法再取消这次配送。配送员接单前，可先在“查看物流”中点“取消订单”，再重新发货；买家的订单不会取消。如配送已取消或已过期，可直接重新发货。'
 const MAYBE_PAID = '暂时无法确认配送费是否已支付。如已支付，请勿重复发货。'
 /** If one of these fields changes, the order has another delivery. */
 const DELIVERY = [
@@ -137,6 +137,7 @@ export function useDelivery() {
   useUnsavedWarning(() => !!typed.expressNumber && typed.expressNumber !== order.data?.expressNumber)
 
   const cargo = computed(() => cargoes.data?.find(({ id }) => id === form.cargoId))
+  // A shipped order's `receiverAddress` already contains the region.
   const receiverAddress = computed(
     () => (isShipped ? '' : (order.data?.receiverAreaInfo ?? '')) + (order.data?.receiverAddress ?? ''),
   )
@@ -187,12 +188,13 @@ export function useDelivery() {
       dropCourier()
       page.scrollTo(0)
     }
+    // The order may now show this page's own booking (`booked`). That is no change.
     const isOther = isElsewhere || DELIVERY.some((key) => ![seen[key] ?? '', booked].includes(now[key] ?? ''))
     if (isOther) toast('发货信息已变化，请核对后再提交')
     return isOther
   }
 
-  /** Checks for a new address while the code is shown. Skips an order sent meanwhile: its address looks different. */
+  /** Checks for a new address until the code is paid. Skips an order sent meanwhile, whose address looks different. */
   async function lookWhereItGoes() {
     const now = await askOrder().catch(sayNothing)
     if (now && now.orderState === order.data?.orderState && goesElsewhere(now) && courier.value) await isChanged()
@@ -208,7 +210,7 @@ export function useDelivery() {
     try {
       await pay.getPayTowCode(courier.value!)
     } catch (failure) {
-      // The booking has expired: the seller books another courier. Some backends answer 500 to both requests then.
+      // The booking has expired: the seller books another courier. Some backends answer 500 then, also to `pending`.
       if (isRefusal(failure) || (pending.failed && failure instanceof Refusal)) dropCourier()
       throw failure
     }
@@ -247,14 +249,14 @@ export function useDelivery() {
       if (!isCourier) dropCourier()
     }
     const sender = form.region?.addressAll
-    // The payment check may have found a new address since the tap.
+    // `lookWhereItGoes` may have found a new address since the tap.
     if ((await isChanged()) || seenReceiver !== readReceiver) return
     if (isCourier && booking.value) return payCourier()
     if (isCourier && !(await fee.isSettled(sender))) return
     const draft = { form, order: order.data!, pickups: pickups.value, history: history.data, cargo: cargo.value }
     if (!passes(faultOf(draft))) return
-    // The tracking page leads here only after the delivery was cancelled or has expired.
-    // A seller who has booked another courier has already confirmed this.
+    // The tracking page leads here only if no courier is on the way. A seller who has `booked` another courier on this
+    // page has already agreed to replace the former one.
     const replacesCourier =
       from !== 'tracking' &&
       !booked &&
@@ -274,7 +276,7 @@ export function useDelivery() {
     return leave(LEAVE_MS)
   })
 
-  // The order was sent from another phone, or by a request whose response was lost.
+  // The order was sent or closed elsewhere, or sent by a request whose response was lost.
   watch(
     () => order.data?.orderState,
     (now) => {

@@ -8,7 +8,7 @@ import type { Place } from '@/components/region/regionTree'
 import { usePage } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { dataOf, isTransient, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, isTransient, sayNothing } from '@/utils/request'
 import { until } from '@/utils/until'
 import { pickedRegion, type DeliveryForm } from './form'
 
@@ -22,14 +22,17 @@ interface Way {
 export function useFee(form: DeliveryForm, way: () => Way) {
   const page = usePage()
 
-  /** The last confirmed address. The form returns to it if the courier does not serve the new one. */
+  /** The address before the check. The form returns to it if the new one is refused. */
   let former: DeliveryForm['region']
   const served = useLoad(
     () => dataOf(mobileDisparkCityCheckDisparkCityOpen({ deliverCityCode: form.region!.cityCode })),
     {
       immediate: false,
       renews: false,
-      report: sayNothing,
+      report(failure) {
+        if (isRefusal(failure)) form.region = former
+        else sayNothing(failure)
+      },
       onLoad({ deliverCityOpenFlag }) {
         if (deliverCityOpenFlag) return
         form.region = former
@@ -48,6 +51,8 @@ export function useFee(form: DeliveryForm, way: () => Way) {
   }
 
   let feeBefore: DeliveryForm['payAmount']
+  /** Whether the estimate may replace the fee. Leaving the field empty sets the number 1; a typed fee is a text. */
+  const isUntouched = () => form.payAmount === feeBefore || form.payAmount === 1
   const estimate = useLoad(
     () => {
       feeBefore = form.payAmount
@@ -69,7 +74,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
         estimate.data = undefined
       },
       // Keeps a fee that was typed while the estimate was loading.
-      onLoad: ({ price }) => form.payAmount === feeBefore && (form.payAmount = price),
+      onLoad: ({ price }) => isUntouched() && (form.payAmount = price),
     },
   )
   watch(
@@ -93,7 +98,7 @@ export function useFee(form: DeliveryForm, way: () => Way) {
     // Lets the watcher above start the estimate for the new address.
     await nextTick()
     if (estimate.failed && !form.payAmount) void estimate.reload()
-    await page.wait(until(() => !estimate.loading || form.payAmount !== feeBefore))
+    await page.wait(until(() => !estimate.loading || !isUntouched()))
     return page.isTop && form.region?.addressAll === address
   }
 

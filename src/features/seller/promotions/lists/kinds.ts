@@ -22,7 +22,7 @@ export interface ListKind {
   emptyText: string
   newText?: string
   tabs?: string[]
-  /** Whether the back arrow leads to the activity centre (活动管理). */
+  /** Whether "back" opens the activity centre (活动管理). The cards then also show times, not only days. */
   ofCentre: boolean
   idField: string
   nameField: string
@@ -119,6 +119,7 @@ export const LISTS = {
     nameField: 'couponName',
     fields: [
       { label: '墟券名称', key: 'couponName' },
+      // The filter has its own codes: in a coupon's `state`, 3 means running, not 已失效.
       chips('活动状态', 'state', '全部 未开始 进行中 已失效 已结束'),
       chips('墟券类型', 'couponType', '全部 满减券 折扣券 随机金额券'),
     ],

@@ -30,6 +30,11 @@ async function openSearch() {
   return {
     pass,
     text: () => box.textContent,
+    type(text: string) {
+      const field = box.querySelector('input')!
+      field.value = text
+      field.dispatchEvent(new Event('input', { bubbles: true }))
+    },
     search: () => box.querySelector('form')!.dispatchEvent(new Event('submit')),
     respond(goodsName: string) {
       const pagination = { current: 1, pageSize: 10, total: 1 }
@@ -50,12 +55,31 @@ test('the search panel stays open when the first list arrives, and closes with t
   expect(text()).toContain('笋干')
 })
 
-test('a search without a response closes the panel once its automatic retry succeeds', async () => {
+test.each([
+  ['while the first list is loading', false],
+  ['after the first list', true],
+])('a search without a response, %s, closes the panel once its automatic retry succeeds', async (_, isLater) => {
   const { text, search, lose, pass, respond } = await openSearch()
+  if (isLater) await respond('青梅酒')
   search()
   lose()
   await pass(2000)
   expect(text()).toContain('商品类别')
+  await respond('笋干')
+  expect(text()).not.toContain('商品类别')
+})
+
+test('the retry of a lost search does not close the panel while the seller types another search', async () => {
+  const { text, type, search, lose, pass, respond } = await openSearch()
+  await respond('青梅酒')
+  search()
+  lose()
+  await pass()
+  type('笋')
+  await pass(2000)
+  await respond('笋干')
+  expect(text()).toContain('商品类别')
+  search()
   await respond('笋干')
   expect(text()).not.toContain('商品类别')
 })

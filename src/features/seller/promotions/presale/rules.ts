@@ -49,7 +49,10 @@ export const readPresale = (stored: PresellDetail, isEdit: boolean): PresaleForm
   }),
 })
 
-/** Takes goods from the picker. All their SKUs are switched on and keep the values that were typed for them. */
+/**
+ * Takes goods from the picker: switches all their SKUs on and keeps typed values. Goods without `seckillProductVOList`,
+ * such as those of a stored presale, keep their SKUs as they are.
+ */
 export const pickedForPresale = (rows: ActivityGoods[]): ChosenGoods<Terms>[] =>
   rows.map((goods) => {
     const before = (goods as Partial<ChosenGoods<Terms>>).productList ?? []

@@ -11,7 +11,7 @@ import type { Amount, Id } from '@/utils/types'
 import { specOf } from '../rules'
 
 export const LADDER = 105
-const LEAST_COMMISSION = 0.01
+export const LEAST_COMMISSION = 0.01
 
 export type Ratio = 'firstRatio' | 'secondRatio'
 const otherOf = (field: Ratio) => (field === 'firstRatio' ? 'secondRatio' : 'firstRatio')

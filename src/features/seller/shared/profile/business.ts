@@ -20,7 +20,7 @@ export interface Cycle {
   /** Chosen payment days, in the order of the taps. */
   selectedDays: string[]
   selectedWeek: string[]
-  /** The days that the form was opened with. Only the draft uses them. */
+  /** The days of the loaded record. They are saved with the draft, but never read. */
   jiesuan_days_ids: string[]
   jiesuan_week_ids: string[]
 }
@@ -171,7 +171,7 @@ const cells = (count: number, filled: string[]) =>
     indeterminate: false,
   }))
 
-/** Saves the draft without accounts, billing pattern and chosen days: a profile edit writes to the same draft. */
+/** Saves the draft without accounts and chosen days, or a new application would get those of a profile edit. */
 export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, tree: CateNode[], isWhole = true) {
   const ticksOnly = !isWhole || sizeOf(tree) > MOST_KEPT
   const cate_list = ticksOnly ? tickedBranches(tree) : tree
