@@ -247,7 +247,7 @@ export interface GoodsPage {
   /** Runs `run` after each successful choice of a specification. */
   onChosen: (run: (answer: ProductAnswer) => void) => void
   /** Returns whether a member is signed in. Asks a guest to log in. */
-  isMember: () => boolean
+  requireMember: () => boolean
 }
 
 const pageKey: InjectionKey<GoodsPage> = Symbol('goods page')

@@ -29,7 +29,7 @@ test.each([
     const state = goodsState({ preParam, rules })
     const explain = vi.fn()
     const { result, close } = onPage(() =>
-      usePurchase({ state, isMember: () => true }, { done() {}, added() {}, explain }),
+      usePurchase({ state, requireMember: () => true }, { done() {}, added() {}, explain }),
     )
     await result.buy()
     expect(explain).toHaveBeenCalledWith(1)
@@ -54,7 +54,7 @@ test.each([
   navigate.mockClear()
   const state = goodsState({ rules }, {}, { isVirtualGoods: 5, productPeriodList })
   const { result, close } = onPage(() =>
-    usePurchase({ state, isMember: () => true }, { done() {}, added() {}, explain() {} }),
+    usePurchase({ state, requireMember: () => true }, { done() {}, added() {}, explain() {} }),
   )
   await result.buy()
   expect([shownToast.value?.text, check.mock.calls.length, navigate.mock.calls.length]).toEqual([told, checks, opened])

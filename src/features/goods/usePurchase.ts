@@ -30,7 +30,7 @@ interface Hooks {
 }
 
 /** Adds the current product to the cart, or lets the backend check the purchase and opens the order page. */
-export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMember'>, hooks: Hooks) {
+export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 'requireMember'>, hooks: Hooks) {
   const page = usePage()
   const exception = shallowRef<CheckRefusal | null>(null)
   let toOrder = () => {}
@@ -39,7 +39,7 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
   const orderingHost = () => state.rules.ordersInHost && hostRecord()
 
   const addCart = useSubmit(async () => {
-    if (!isMember()) return
+    if (!requireMember()) return
     settleQuantity()
     const told = await putIntoCart(cartFields(state))
     hooks.done()
@@ -108,7 +108,7 @@ export function usePurchase({ state, isMember }: Pick<GoodsPage, 'state' | 'isMe
       if (lacksStay()) return
       const host = orderingHost()
       if (host && !isSignedIn()) return appEvent.goAppLogin(host)
-      if (!isMember()) return
+      if (!requireMember()) return
       if (Number(state.currentSpecNum) > MOST) return toast('您添加的库存不足')
       settleQuantity()
       hooks.done()

@@ -13,7 +13,7 @@ export function countVideoClick({ preParam: { videoId }, goodsId }: GoodsState) 
 }
 
 /** Loads the goods page of promoters or regional markets, and again on return from an order. A refusal closes it. */
-export function useZoneLoad({ state, onLoaded, getGoodsDetailDynamic }: Omit<GoodsPage, 'isMember'>) {
+export function useZoneLoad({ state, onLoaded, getGoodsDetailDynamic }: Omit<GoodsPage, 'requireMember'>) {
   const page = usePage()
   onLoaded((answer) => answer || page.later(0, $back))
   page.on('show', () => void (state.showState && getGoodsDetailDynamic().catch(sayNothing)))

@@ -52,14 +52,14 @@ export function useViewer() {
     return !isBanned(detail.data)
   }
 
-  function isMember() {
+  function requireMember() {
     if (!isSignedIn()) void promptLogin({ by: 'redirect' })
     return isSignedIn()
   }
 
   /** Sends a chat text and returns whether it was sent. */
   function say(msg: string) {
-    if (!isMember() || !msg.trim()) return false
+    if (!requireMember() || !msg.trim()) return false
     // `author.authorId` is the viewer's id.
     socket.emit('send_msg', { author_id: detail.data?.author?.authorId || 0, author_name: memberName(), live_id, msg })
     return true
@@ -67,11 +67,11 @@ export function useViewer() {
 
   function like() {
     // `authorId` is the anchor's (主播) id.
-    if (isAllowed() && isMember()) socket.emit('update_like_num', { author_id: detail.data?.authorId, live_id })
+    if (isAllowed() && requireMember()) socket.emit('update_like_num', { author_id: detail.data?.authorId, live_id })
   }
 
   const follow = useSubmit(async () => {
-    if (!isMember()) return
+    if (!requireMember()) return
     await setFollow(detail.data!.authorId, true, liveId)
     isFollow.value = true
   })

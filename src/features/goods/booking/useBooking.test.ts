@@ -24,7 +24,7 @@ async function openRoom() {
       product: () => Promise.resolve({ state: 200, data: room }),
       activity: () => Promise.resolve({ state: 200, data: null }),
     })
-    return { goods, booking: useBooking({ ...goods, state, isMember: () => true }) }
+    return { goods, booking: useBooking({ ...goods, state, requireMember: () => true }) }
   })
   onTestFinished(close)
   const load = async () => {

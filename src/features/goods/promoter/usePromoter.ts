@@ -21,7 +21,7 @@ export function usePromoter() {
   const goods = useGoodsDetail(state, source)
   const { promotionId, spreaderGoodsId = '' } = state.preParam
 
-  function isMember() {
+  function requireMember() {
     if (isSignedIn()) return true
     const host = hostRecord()
     if (host) appEvent.goAppLogin(host)
@@ -50,10 +50,10 @@ export function usePromoter() {
   return {
     ...goods,
     state,
-    isMember,
+    requireMember,
     load,
     addToOwn,
     goEntrance,
-    secKillPreview: useReminder({ ...goods, state, isMember }),
+    secKillPreview: useReminder({ ...goods, state, requireMember }),
   }
 }

@@ -25,7 +25,7 @@ export function useRegional() {
   /** Calls `run` only after a successful load, so that a refusal causes no further requests. */
   const onLoaded: GoodsPage['onLoaded'] = (run) => goods.onLoaded((answer) => answer && run(answer))
 
-  function isMember() {
+  function requireMember() {
     if (!isSignedIn()) void promptLogin({ returnTo: page })
     return isSignedIn()
   }
@@ -47,5 +47,5 @@ export function useRegional() {
   })
   useSecondsLeft(() => turn.value, goods.activityTurned)
 
-  return { ...goods, onLoaded, state, isMember, load, cartNum, recommendedList: useRecommended(state, onLoaded) }
+  return { ...goods, onLoaded, state, requireMember, load, cartNum, recommendedList: useRecommended(state, onLoaded) }
 }

@@ -9,7 +9,7 @@ test('after a lost response, the next tap on the reminder reloads its state inst
   const info = activities['seckill announced'][1].secKillInfo
   const state = goodsState({ secKillInfo: info })
   const renew = vi.fn(async () => void (state.secKillInfo = { ...info, isRemind: true }))
-  const tap = useReminder({ state, isMember: () => true, getGoodsDetailDynamic: renew })
+  const tap = useReminder({ state, requireMember: () => true, getGoodsDetailDynamic: renew })
   isRemind.mockResolvedValue({ state: 504 })
   await tap()
   await tap()

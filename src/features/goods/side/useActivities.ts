@@ -18,13 +18,13 @@ export const useCashBack = (state: GoodsState, queueId: () => string | undefined
 /** Returns the action that switches the reminder for an announced seckill on or off. */
 export function useReminder({
   state,
-  isMember,
+  requireMember,
   getGoodsDetailDynamic,
-}: Pick<GoodsPage, 'state' | 'isMember' | 'getGoodsDetailDynamic'>) {
+}: Pick<GoodsPage, 'state' | 'requireMember' | 'getGoodsDetailDynamic'>) {
   /** Seckill whose reminder state is unknown. The next tap only reloads it: a second request might undo the first. */
   let doubted: GoodsState['secKillInfo'] = null
   return useSubmit(async () => {
-    if (!isMember()) return
+    if (!requireMember()) return
     const info = state.secKillInfo!
     if (info === doubted) return getGoodsDetailDynamic()
     const asked = accepted(seckillIsRemind({ key: session.token ?? '', stageProductId: info.stageProductId }))

@@ -8,10 +8,10 @@ import { topicFields } from '../order'
 import type { GoodsPage } from '../state'
 
 /** Provides the buttons for collecting the goods and for chatting with its shop. */
-export function useServices({ state, isMember }: GoodsPage) {
+export function useServices({ state, requireMember }: GoodsPage) {
   const collectGoods = useSubmit(
     async () => {
-      if (!isMember()) return
+      if (!requireMember()) return
       const { goodsData, defaultProduct, preParam } = state
       const isCollect = !goodsData!.followGoods
       const answer = await accepted(
@@ -38,7 +38,7 @@ export function useServices({ state, isMember }: GoodsPage) {
   )
 
   function toKefu() {
-    if (!isMember()) return
+    if (!requireMember()) return
     const { goodsId, goodsName, shareImage: goodsImage, storeInf, defaultProduct } = state.goodsData!
     const { productId, productPrice: goodsPrice } = defaultProduct
     openChat(storeInf ?? {}, { source: 'goods', showData: { productId, goodsId, goodsName, goodsImage, goodsPrice } })

@@ -36,7 +36,7 @@ export function useStorefront() {
   const cartNum = shallowRef(0)
   let spreaderMemberId = ''
 
-  function isMember() {
+  function requireMember() {
     if (isSignedIn()) return true
     askLogin({ returnTo: page })
     return false
@@ -49,7 +49,7 @@ export function useStorefront() {
   }
 
   const cashBack = useCashBack(state, () => state.preParam.freeQueueId ?? state.preParam.promotionId)
-  const secKillPreview = useReminder({ ...goods, state, isMember })
+  const secKillPreview = useReminder({ ...goods, state, requireMember })
 
   const limit = useLoad(
     () =>
@@ -151,5 +151,5 @@ export function useStorefront() {
     })
   }
 
-  return { ...goods, state, isMember, enter, load, recommendedList, cartNum, added, secKillPreview }
+  return { ...goods, state, requireMember, enter, load, recommendedList, cartNum, added, secKillPreview }
 }
