@@ -6,7 +6,7 @@ import { accepted, Refusal, reportFailure, reportLost } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
 /** Returns whether the user is signed in. Guests are sent to the login, which returns to this page. */
-export function enterZone() {
+export function requireZoneLogin() {
   if (isSignedIn()) return true
   openLogin({ returnTo: usePage() })
   return false
