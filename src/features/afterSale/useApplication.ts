@@ -60,12 +60,12 @@ export function useApplication() {
     isTyping = false
   }
 
-  async function askLine() {
+  async function loadLine() {
     const line = await dataOf(afterSaleApplyGetOrderProductDetail({ orderProductId }))
     const orderProductInfos = productInfos([{ ...line, currNum: line.productNum }])
     return { line, money: await dataOf(afterSaleApplyCountReturnMoney({ orderSn: line.orderSn, orderProductInfos })) }
   }
-  const load = useLoad(askLine, {
+  const load = useLoad(loadLine, {
     fill({ money }) {
       const [pieces, typed] = [applyNum.value, returnAmount.value]
       takeMoney(several.value?.refundInfos ?? money)
@@ -76,7 +76,7 @@ export function useApplication() {
     },
   })
 
-  async function askLimit() {
+  async function loadLimit() {
     const [pieces, chosen] = [applyNum.value, several.value]
     if (!chosen)
       return { pieces, most: await dataOf(afterSaleApplyGetReturnMoney({ orderProductId, applyNum: pieces })) }
@@ -85,7 +85,7 @@ export function useApplication() {
     return { pieces, most: refundInfos.maxReturnMoney, batch: { ...chosen, refundInfos } }
   }
   /** Loads the highest refund. It changes when the shop ships the goods, so it reloads after a refused submit. */
-  const repricing = useLoad(askLimit, {
+  const repricing = useLoad(loadLimit, {
     immediate: false,
     renews: true,
     onLoad(answer) {

@@ -171,12 +171,12 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   const getAddressList = () => rowsOf(memberAddressList())
 
   const firstPrice = () =>
-    pricing.askFirst().catch((failure) => {
+    pricing.loadFirstPrice().catch((failure) => {
       if (!order.choices.integral || !isRefusal(failure)) throw failure
       // The member may have spent the points since they were chosen. Load the price without them.
       reportFailure(failure)
       pricing.note({ integral: 0 })
-      return pricing.askFirst()
+      return pricing.loadFirstPrice()
     })
 
   /** Continues without addresses or invoices if the backend refuses them, because not every order needs them. */
@@ -186,7 +186,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
     return []
   }
 
-  async function askFirst() {
+  async function loadCheckout() {
     if (isTable(order)) return firstPrice()
     const addresses = await getAddressList().catch(noneIfRefused)
     // A balance payment (尾款) uses the address and the invoice of its order.
@@ -212,13 +212,13 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   }
 
   /** Loads the first price, or later the price of the current choices. */
-  async function askPrice(): Promise<ConfirmRecord> {
-    if (!load.data) return askFirst()
+  async function loadPrice(): Promise<ConfirmRecord> {
+    if (!load.data) return loadCheckout()
     await priceAgain()
     return order.allData
   }
 
-  const load: Load<ConfirmRecord> = useLoad(askPrice, {
+  const load: Load<ConfirmRecord> = useLoad(loadPrice, {
     immediate: false,
     renews: true,
     fill(record) {

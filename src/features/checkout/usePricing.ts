@@ -36,7 +36,7 @@ export function usePricing(order: Order, page: Page) {
    * Loads the first price. Coupons from before a reload need a second request, because their shops are known only after
    * the first one. If the backend refuses these coupons, the first response counts.
    */
-  async function askFirst(): Promise<ConfirmRecord> {
+  async function loadFirstPrice(): Promise<ConfirmRecord> {
     const { choices } = order
     const first = await send(1, { ...order, choices: { ...choices, platformCouponCode: '' } })
     const taken = codesOf(takenBy(choices, first))
@@ -110,5 +110,5 @@ export function usePricing(order: Order, page: Page) {
   /** Waits for running price requests. Returns whether the last choice was accepted. */
   const settled = async () => (await Promise.all(underWay)).at(-1) ?? true
 
-  return { askFirst, begin, price, note, deliver, settled, isRefused: () => refused }
+  return { loadFirstPrice, begin, price, note, deliver, settled, isRefused: () => refused }
 }

@@ -137,7 +137,7 @@ test('a payment is noticed even if the member switches apps on the way back from
   page.fire('show')
   const answers: ((answer: unknown) => void)[] = []
   backend.drawIntegral.mockImplementation(() => new Promise((answer) => answers.push(answer)))
-  const known = cycle.askCounts().then((came) => came && cycle.myInt.paySn)
+  const known = cycle.reloadCounts().then((came) => came && cycle.myInt.paySn)
   page.fire('show')
   answers[0](ok({ paySn: 'P1' }))
   await after(0)

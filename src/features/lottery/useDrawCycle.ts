@@ -39,7 +39,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
     onLoad: (told) => (myInt.value = told),
   })
   /** Reloads the points and draws left, and returns whether that worked. Also waits for a reload by `onShow`. */
-  async function askCounts() {
+  async function reloadCounts() {
     await counts.reload()
     await until(() => !counts.loading)
     return !counts.failed && !page.closed
@@ -47,12 +47,12 @@ export function useDrawCycle(lotDetail: LotDetail) {
   const lack = computed(() => lackOf(myInt.value, integralUse))
 
   const lotList = shallowRef<Winner[]>([])
-  async function askWinners() {
+  async function loadWinners() {
     const listed = await rowsOf(drawWinList({ drawId }))
     lotList.value = withWinners(lotList.value, listed)
   }
-  const poll = () => page.interval(() => page.isTop && askWinners().catch(sayNothing), WINNERS_MS)
-  if (isRunning) askWinners().then(poll, sayNothing)
+  const poll = () => page.interval(() => page.isTop && loadWinners().catch(sayNothing), WINNERS_MS)
+  if (isRunning) loadWinners().then(poll, sayNothing)
 
   /** Whether the member has enough points and draws left. If not, a toast says what is missing. */
   function countsAllow() {
@@ -75,7 +75,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
         // Stay busy until the message is closed, because the phone may still be shaken.
         // Do not `await` that: the wait indicator would cover the message.
         const read = modal({ title: '提示', content: '网络不给力，抽奖结果请查看记录', showCancel: false, page })
-        void Promise.all([read, askCounts()]).then(() => (stage.value = 'free'))
+        void Promise.all([read, reloadCounts()]).then(() => (stage.value = 'free'))
         return
       }
       if (onRefusal?.(failure)) return
@@ -111,7 +111,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
 
   return reactive({
     ...{ lotDetail, drawId, integralUse, acState, isRunning, stage, myInt, lack, lotList, shown, isOpen },
-    ...{ askCounts, countsAllow, ask, open, revive, bookDraw, bookPrize },
+    ...{ reloadCounts, countsAllow, ask, open, revive, bookDraw, bookPrize },
     isCounted: computed(() => !!counts.data),
     isPossible: computed(() => isRunning && !lack.value),
     /** Whether a tap may start a draw. */

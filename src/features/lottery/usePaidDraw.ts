@@ -55,7 +55,7 @@ export function usePaidDraw(cycle: DrawCycle) {
   /** Checks whether the member has paid, before another payment can start. */
   async function comeBack() {
     isAway = false
-    if (await cycle.askCounts()) setSn(cycle.myInt.paySn)
+    if (await cycle.reloadCounts()) setSn(cycle.myInt.paySn)
     cycle.stage = 'free'
   }
 

@@ -102,11 +102,11 @@ export function useSeckillZone() {
     void goods.reload()
   }
 
-  async function askStages() {
+  async function loadStages() {
     await accepted(seckillGetSeckillLabel({ seckillId }))
     return dataOf(seckillGetSeckillStage({ seckillId, stageId: entry }), null)
   }
-  const stages = useLoad(async () => (await askStages().catch(noneIfMissing))?.list ?? [], {
+  const stages = useLoad(async () => (await loadStages().catch(noneIfMissing))?.list ?? [], {
     immediate: false,
     onLoad(all) {
       // A link with a stage but no product opens the running stage.

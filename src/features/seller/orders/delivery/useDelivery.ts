@@ -54,7 +54,7 @@ export function useDelivery() {
   const pickups = ref<OrderProduct[]>([])
   /** When the order first loaded. Its response corrects `serverNow()` if the phone's clock is wrong. */
   const openedAt = ref(0)
-  const askOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
+  const loadOrder = () => dataOf(mobileOrderInfoDetail({ orderSn }))
   const receiverOf = (record?: SellerOrder) =>
     hashOf([record?.receiverName, record?.receiverMobile, record?.receiverAreaInfo, record?.receiverAddress])
   /** Hash of the receiver that the seller has seen. A background reload may silently load another one. */
@@ -62,7 +62,7 @@ export function useDelivery() {
   /** Hash of the receiver that the unpaid courier was booked for. It survives a reload. */
   const bookedFor = memberNote<string>(`courierFor_${orderSn}`)
   const goesElsewhere = (record = order.data) => ![undefined, receiverOf(record)].includes(bookedFor.get())
-  const order = useLoad(askOrder, {
+  const order = useLoad(loadOrder, {
     fill(record) {
       seenReceiver = receiverOf(record)
       openedAt.value = serverNow()
@@ -178,7 +178,7 @@ export function useDelivery() {
   async function isChanged() {
     const seen = order.data!
     const booked = mayBePaid()
-    const now = (order.data = await askOrder())
+    const now = (order.data = await loadOrder())
     const isElsewhere = receiverOf(now) !== seenReceiver || (!!booked && goesElsewhere())
     seenReceiver = receiverOf(now)
     if (isElsewhere) {
@@ -196,7 +196,7 @@ export function useDelivery() {
 
   /** Checks for a new address until the code is paid. Skips an order sent meanwhile, whose address looks different. */
   async function lookWhereItGoes() {
-    const now = await askOrder().catch(sayNothing)
+    const now = await loadOrder().catch(sayNothing)
     if (now && now.orderState === order.data?.orderState && goesElsewhere(now) && courier.value) await isChanged()
   }
 

@@ -46,7 +46,7 @@ export const useBanks = (immediate = true) =>
 
 /** Loads the choices of the second step. An empty grade or declaration takes the first entry. */
 export function useChoices(form: BusinessForm, onTypes?: () => void) {
-  async function askStatements() {
+  async function loadStatements() {
     const rows = await rowsOf(storeGetBusinessStatementList())
     return rows.map(({ key, value }) => ({ value: Number(key), label: value }))
   }
@@ -55,7 +55,7 @@ export function useChoices(form: BusinessForm, onTypes?: () => void) {
     grades: useGrades(form),
     types: useTypes(onTypes),
     years: useLoad(() => rowsOf(mobileApplyOpenTime(WHOLE_LIST)), { report: reportList('开店时长') }),
-    statements: useLoad(askStatements, {
+    statements: useLoad(loadStatements, {
       fill: ([first]) =>
         form.formModel.businessStatement === '' && first && (form.formModel.businessStatement = first.value),
       report: sayNothing,
