@@ -61,7 +61,7 @@ afterEach(() => {
 
 test('a board stays busy until the popup with its result is closed; closing the rules does not free it', async () => {
   const { cycle } = await open()
-  const result = await cycle.ask()
+  const result = await cycle.sendDraw()
   cycle.revive()
   expect([cycle.mayDraw(), cycle.myInt.integral]).toEqual([false, 100])
   cycle.complete(result!)
@@ -75,13 +75,13 @@ test('a board stays busy until the popup with its result is closed; closing the 
 
 test('a result changes the counts at once, but not again if the loaded counts already include it', async () => {
   const { cycle, page } = await open()
-  const result = await cycle.ask()
+  const result = await cycle.sendDraw()
   backend.drawIntegral.mockResolvedValue(ok({ integral: 90, remainNum: 2 }))
   cycle.complete(result!)
   expect(cycle.myInt).toEqual({ integral: 90, remainNum: 2 })
   cycle.revive()
 
-  const next = await cycle.ask()
+  const next = await cycle.sendDraw()
   backend.drawIntegral.mockResolvedValue(ok({ integral: 80, remainNum: 1 }))
   page.invalidate()
   await after(5000)

@@ -64,7 +64,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
    * Sends the draw and returns its result. With a result, the board stays busy. Without one it is free again, unless
    * `onRefusal` returns true.
    */
-  async function ask({ paySn, onRefusal }: { paySn?: string; onRefusal?: (failure: unknown) => boolean } = {}) {
+  async function sendDraw({ paySn, onRefusal }: { paySn?: string; onRefusal?: (failure: unknown) => boolean } = {}) {
     stage.value = 'running'
     try {
       const result = await dataOf(drawDoDraw({ drawId, paySn }))
@@ -111,7 +111,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
 
   return reactive({
     ...{ lotDetail, drawId, integralUse, acState, isRunning, stage, myInt, lack, lotList, shown, isOpen },
-    ...{ reloadCounts, countsAllow, ask, open, revive, bookDraw, bookPrize },
+    ...{ reloadCounts, countsAllow, sendDraw, open, revive, bookDraw, bookPrize },
     isCounted: computed(() => !!counts.data),
     isPossible: computed(() => isRunning && !lack.value),
     /** Whether a tap may start a draw. */

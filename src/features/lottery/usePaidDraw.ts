@@ -82,7 +82,7 @@ export function usePaidDraw(cycle: DrawCycle) {
     const lack = lackOf(cycle.myInt, isPaid || isPaidDraw ? 0 : cycle.integralUse)
     if (lack) return void toast(lack)
     if (isPaidDraw && !isPaid) return void startPayment()
-    const result = await cycle.ask({ paySn: nPaySn, onRefusal })
+    const result = await cycle.sendDraw({ paySn: nPaySn, onRefusal })
     if (result) useUp()
     return result
   }

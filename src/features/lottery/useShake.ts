@@ -25,7 +25,7 @@ export function useShake(cycle: DrawCycle) {
   }
 
   async function draw() {
-    unbooked = await page.wait(cycle.ask({ onRefusal }))
+    unbooked = await page.wait(cycle.sendDraw({ onRefusal }))
     if (!unbooked) return
     cycle.bookDraw()
     cycle.open(unbooked)
