@@ -184,7 +184,7 @@ interface BankApp {
 export const bankApp = service<BankApp>('bankApp', { ccbInfo: () => undefined })
 
 /** Calls the bank's app. It responds by calling the global function `answerMethod`. */
-export function askBank(action: 'getUA' | 'closePage' | 'setCache', params: object, answerMethod: string) {
+export function callBankApp(action: 'getUA' | 'closePage' | 'setCache', params: object, answerMethod: string) {
   if (!window.CCBBridge) throw new Error('no bank bridge')
   window.CCBBridge.requestNative(JSON.stringify({ action, params }), answerMethod)
 }

@@ -1,4 +1,4 @@
-import { askBank, bankApp, openBankPayment } from '@/platform/host'
+import { callBankApp, bankApp, openBankPayment } from '@/platform/host'
 import { router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
@@ -39,7 +39,7 @@ export const GIFT_FREIGHT = 3
 /** Closes this app inside the bank's app. If that fails, `ccbInfo` stays stored. */
 export function ccbClosePage() {
   try {
-    askBank('closePage', {}, 'ccbClosePageCallBackFund')
+    callBankApp('closePage', {}, 'ccbClosePageCallBackFund')
     storage.remove('ccbInfo')
   } catch (error) {
     console.log('CCB closePage出错：', error)
@@ -86,7 +86,7 @@ export async function ccbLogin() {
     return void ccbLoginErr(`授权登录失败：${answer?.msg ?? ''}`)
   }
   try {
-    askBank('getUA', {}, 'getUACallBackFund')
+    callBankApp('getUA', {}, 'getUACallBackFund')
   } catch (error) {
     console.log('CCBBridge出错：', error)
   }
@@ -161,7 +161,7 @@ export async function payCcb(order: BankOrder, kind = ORDER) {
     }
     if (answer?.state !== 200) return toast(answer?.msg ?? '')
     const { sellerCode, payData } = answer.data
-    askBank('setCache', { key: sellerCode, value: returnAddress(order, kind, answer.data) }, 'ccbOrderPayBackFun')
+    callBankApp('setCache', { key: sellerCode, value: returnAddress(order, kind, answer.data) }, 'ccbOrderPayBackFun')
     openBankPayment(payData, mobileAppType === IOS)
     return true
   } catch (error) {
