@@ -48,8 +48,8 @@ export function useSafety() {
   }
 
   /** Tells the user to contact support: the backend has no request that closes an account. */
-  const askToClose = () =>
+  const explainAccountClosure = () =>
     tell('申请注销账号', '注销将清空资料、解绑实名并放弃未使用权益，且不可恢复。暂不支持在线注销，请联系官方客服办理。')
 
-  return { cells, blacklist, release, askToClose }
+  return { cells, blacklist, release, explainAccountClosure }
 }
