@@ -32,7 +32,7 @@ export function openWork({ videoId, videoType }: Pick<WorkCard, 'videoId' | 'vid
 }
 
 /** Starts the host app's login if a guest uses the app there. Returns whether it did. */
-export function asksHostLogin() {
+export function startHostLogin() {
   const asks = !isSignedIn() && appEvent.isInHostApp()
   if (asks) appEvent.getSecretKey()
   return asks
@@ -55,7 +55,7 @@ export async function deleteWork(videoId: Id, content: string, about?: string) {
   return true
 }
 
-export const asksToEdit = (reason: string, remark?: string | null) =>
+export const askToEdit = (reason: string, remark?: string | null) =>
   modal({ content: `${reason}，${remark ?? ''}`, confirmText: '重新编辑' })
 
 /** Adds one piece to the member's or the guest's cart. `source` tells the backend where the goods were shown. */

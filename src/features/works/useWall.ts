@@ -2,7 +2,7 @@ import type { WorkCard } from '@/api/video/front/video'
 import { bus, router, type Query } from '@/platform/page'
 import { sameId } from '@/utils/ids'
 import type { Id } from '@/utils/types'
-import { asksHostLogin } from './actions'
+import { startHostLogin } from './actions'
 import { rowOf, workAddress } from './wall'
 
 export interface WallOptions {
@@ -27,7 +27,7 @@ export function useWall(wall: WallOptions) {
   bus.on('updateLike', (liked, videoId) => count('likeNum', liked ? 1 : -1, videoId))
 
   return function goVideoPlay(work: WorkCard) {
-    if (wall.hostLogin && asksHostLogin()) return
+    if (wall.hostLogin && startHostLogin()) return
     tapped = wall.keepsCounts ? work : undefined
     router.navigate(workAddress(work, wall.curLabelId ?? 0, tapped && rowOf(wall.list.pages.flat(), work), wall.topic))
   }

@@ -8,7 +8,7 @@ import { $back } from '@/utils/navigation'
 import { filledIn, hasMorePages } from '@/utils/pagedList'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { asksToEdit } from '../actions'
+import { askToEdit } from '../actions'
 import { CANNOT_BE_SHOWN, openedWorkId, workState } from '../rules'
 
 const MOST_CELLS = 50
@@ -88,7 +88,7 @@ export function useCells() {
     isAsking = true
     const edits =
       state === workState.REFUSED
-        ? await asksToEdit('审核失败', detail?.videoInfo.remark)
+        ? await askToEdit('审核失败', detail?.videoInfo.remark)
         : await modal({ title: '提示', content: refusal, showCancel: false }).then(() => false)
     if (!page.isTop) return
     if (edits) router.redirect({ path: '/extra/svideo/svideoRelease', query: { video_id: videoId, edit: true } })

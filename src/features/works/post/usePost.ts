@@ -14,7 +14,7 @@ import { requireLogin } from '@/utils/loginGate'
 import { $back } from '@/utils/navigation'
 import { dataOf, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { addGoods, asksToEdit, deleteWork, openAuthor, setFollow } from '../actions'
+import { addGoods, askToEdit, deleteWork, openAuthor, setFollow } from '../actions'
 import type { CommentsOf } from '../comments/useComments'
 import { CANNOT_BE_SHOWN, isOn, nameOf, openedWorkId, picturesOf, workState } from '../rules'
 import { topicContext } from '../wall'
@@ -33,7 +33,7 @@ export function usePost() {
   if (query.index) bus.emit('updateView', query.index, videoId)
 
   async function offerEdit(reason: string, remark: string | null | undefined, more?: object) {
-    if (!(await asksToEdit(reason, remark))) return leave()
+    if (!(await askToEdit(reason, remark))) return leave()
     page.later(0, () =>
       router.redirect({ path: '/extra/graphic/graphicRelease', query: { video_id: videoId, ...more } }),
     )
