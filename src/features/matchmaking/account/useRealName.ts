@@ -9,7 +9,7 @@ import { useLoad } from '@/utils/load'
 import { accepted, dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith } from '../shared/client'
-import { taken } from '../shared/steps'
+import { outcomeOf } from '../shared/steps'
 import { stored } from '../shared/stored'
 import { isLongIdNumber } from '../shared/texts'
 
@@ -58,7 +58,7 @@ export function useVerification() {
     async () => {
       if (!canSubmit.value) return toast('请填写正确的姓名与身份证号')
       const sent = accepted(realnameVerify({ ...form, faceToken: faceToken.value, bizType: 1 }))
-      await ofSameMember(taken(sent, progress, () => progress.data?.verifyStatus))
+      await ofSameMember(outcomeOf(sent, progress, () => progress.data?.verifyStatus))
       user.value = { ...stored.user.get(), verifyStatus: VERIFIED }
       stored.user.set(user.value)
       toast('实名认证成功', { icon: 'success' })

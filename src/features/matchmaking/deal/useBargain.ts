@@ -7,7 +7,7 @@ import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, tell } from '../shared/client'
-import { fails, ofOrder, takenOnce, usableId } from '../shared/steps'
+import { fails, ofOrder, sendOnce, usableId } from '../shared/steps'
 import { orderingOf } from './rules'
 
 const [MEMBER, MATCHMAKER] = [1, 2]
@@ -52,7 +52,7 @@ export function useBargain() {
       if (!(quoteAmt > 0)) return toast('请输入期望价格')
       const sent = { ...ofOrder(bizId), quoteAmt, reason: form.reason }
       const submit = () => bargainSubmit({ ...sent, proposerRole: myRole() })
-      await takenOnce('ly_bargain', bizId, submit, rounds, ownOffers, standing)
+      await sendOnce('ly_bargain', bizId, submit, rounds, ownOffers, standing)
       toast('议价已提交', { icon: 'success' })
       Object.assign(form, { amount: '', reason: '' })
       await rounds.reload()

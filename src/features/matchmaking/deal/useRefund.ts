@@ -6,7 +6,7 @@ import { modal, toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { tell, withRequestId } from '../shared/client'
-import { fails, ofOrder, usableId, useAsked } from '../shared/steps'
+import { fails, ofOrder, usableId, useConfirmedSubmit } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 import { canApply } from './rules'
 
@@ -20,7 +20,7 @@ export function useRefund() {
   const records = useLoad(() => rowsOf(refundList(ofOrder(orderId))), { report: sayNothing })
   const reason = ref('')
 
-  const apply = useAsked(
+  const apply = useConfirmedSubmit(
     async () => {
       const now = await preview.getFresh().catch(sayNothing)
       if (now && !canApply(now)) toast('订单状态已更新，当前不可申请退款')

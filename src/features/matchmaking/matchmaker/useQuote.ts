@@ -7,7 +7,7 @@ import { passes } from '@/utils/checks'
 import { useLoad } from '@/utils/load'
 import { dataOf } from '@/utils/request'
 import { failsWith, malformed, OFFLINE, tell } from '../shared/client'
-import { fails, takenOnce, usableId, useAsked } from '../shared/steps'
+import { fails, sendOnce, usableId, useConfirmedSubmit } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 import { quoteMessage } from './rules'
 
@@ -41,7 +41,7 @@ export function useQuote() {
     else form.items = items
   }
 
-  const submit = useAsked(
+  const submit = useConfirmedSubmit(
     () =>
       passes(!itemId && NO_ITEM, quoteMessage(form, context.value)) &&
       modal({
@@ -58,7 +58,7 @@ export function useQuote() {
         validUntil: null,
         remark: form.remark.trim(),
       }
-      await takenOnce(
+      await sendOnce(
         'ly_quote',
         itemId,
         () => mmQuoteSubmit(quote),

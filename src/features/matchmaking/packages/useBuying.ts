@@ -2,7 +2,7 @@ import type { MemberOrder, MemberPackage, Purchase } from '@/api/zozorazor/packa
 import { router, usePage, type Address } from '@/platform/page'
 import { dataOf, type Answer } from '@/utils/request'
 import { tell, withRequestId } from '../shared/client'
-import { fails, useAsked } from '../shared/steps'
+import { fails, useConfirmedSubmit } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 
 interface Buying {
@@ -22,7 +22,7 @@ interface Buying {
 /** Orders a package after a confirmation. Then opens the list in which the order is paid. */
 export function useBuying({ scope, ask, send, advice, list, ordered }: Buying) {
   const page = usePage()
-  return useAsked(
+  return useConfirmedSubmit(
     ask,
     async (chosen) => {
       const { packageId, salePrice } = chosen

@@ -4,7 +4,7 @@ import { toast } from '@/platform/ui'
 import type { Load } from '@/utils/load'
 import type { Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { fails, takenOnce } from '../shared/steps'
+import { fails, sendOnce } from '../shared/steps'
 
 /** Asks for a reason and applies for a package refund: `<PromptDialog v-model="shown" @confirm="send">`. */
 export function usePackageRefund(
@@ -26,7 +26,7 @@ export function usePackageRefund(
       if (!of) return
       const wish = { moId: of.moId, reason: text || '用户申请退款' }
       const refundNo = () => orders.data?.find(({ moId }) => moId === of.moId)?.refundNo
-      const answer = await takenOnce('ly_package_refund', of.moId, () => call(wish), orders, refundNo)
+      const answer = await sendOnce('ly_package_refund', of.moId, () => call(wish), orders, refundNo)
       shown.value = false
       if (answer) applied(answer.data ?? {}, of)
       else toast('退款申请已提交')

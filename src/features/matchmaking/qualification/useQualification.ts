@@ -20,7 +20,7 @@ import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { dataOf, Refusal, sayNothing, isOk, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { failsWith, OFFLINE } from '../shared/client'
-import { codeOf, fails, useAsked } from '../shared/steps'
+import { codeOf, fails, useConfirmedSubmit } from '../shared/steps'
 import { askForAccount, NO_ACCOUNT, NO_RECORD } from '../shared/useMatchmakerEntry'
 import { buildFormPayload, formMessage, formOf, LETTER, merged, missingMessage, signingText } from './rules'
 
@@ -100,7 +100,7 @@ export function useQualification() {
     { report: fails('保存失败') },
   )
 
-  const sign = useAsked(
+  const sign = useConfirmedSubmit(
     (promise: Pledge) => isEditable() && modal({ title: '签署确认', content: signingText(promise) }),
     async ({ promiseType, versionNo }) => {
       await page.wait(take(mmSignPromise({ promiseType, versionNo: versionNo || 'V1.0' })))
@@ -109,7 +109,7 @@ export function useQualification() {
     fails('签署失败'),
   )
 
-  const removeQual = useAsked(
+  const removeQual = useConfirmedSubmit(
     (file: QualificationFile) =>
       isEditable() && modal({ title: '删除材料', content: `确认删除「${file.qualTypeDesc}」？删除后可重新上传。` }),
     async ({ qualId }) => {
@@ -135,7 +135,7 @@ export function useQualification() {
     if (file) await sendLetter(file)
   }
 
-  const submitAudit = useAsked(
+  const submitAudit = useConfirmedSubmit(
     () => {
       const missing = missingMessage(record.value ?? {}, form)
       toast(missing, { duration: 2500 })

@@ -22,7 +22,7 @@ export const codeOf = (failure: unknown): number | string | undefined =>
  * Waits for the response to a step. If it was lost, reloads the record: if `seen()` has changed, the step was done, and
  * the result is undefined.
  */
-export async function taken<Result>(step: Promise<Result>, record: Load, seen: () => unknown) {
+export async function outcomeOf<Result>(step: Promise<Result>, record: Load, seen: () => unknown) {
   const [isKnown, before] = [record.data !== undefined, seen()]
   try {
     return await step
@@ -37,7 +37,7 @@ export async function taken<Result>(step: Promise<Result>, record: Load, seen: (
  * Reloads the record before a step. Throws if `shown()` has changed, because the member must see that first.
  * `isDoubted`: an earlier request may have arrived, so the record must load.
  */
-export async function readAnew(record: Load, shown: () => unknown, isDoubted = false) {
+export async function ensureUpToDate(record: Load, shown: () => unknown, isDoubted = false) {
   const before = shown()
   await record.reload()
   // A record that was always refused has never been shown, so nothing can have changed.
@@ -45,8 +45,8 @@ export async function readAnew(record: Load, shown: () => unknown, isDoubted = f
   if (shown() !== before) malformed('记录已更新，请查看后再提交')
 }
 
-/** Like `taken`, for a step that must not happen twice, such as a price offer. Reloads the record first. */
-export async function takenOnce<Data>(
+/** Like `outcomeOf`, for a step that must not happen twice, such as a price offer. Reloads the record first. */
+export async function sendOnce<Data>(
   action: string,
   target: Id,
   send: () => Promise<Answer<Data>>,
@@ -55,8 +55,8 @@ export async function takenOnce<Data>(
   shown = seen,
 ) {
   const sending = duplicateGuard(action, target)
-  await readAnew(record, shown, sending.unknown)
-  const answer = await taken(
+  await ensureUpToDate(record, shown, sending.unknown)
+  const answer = await outcomeOf(
     sending.send(() => accepted(send())),
     record,
     seen,
@@ -66,7 +66,7 @@ export async function takenOnce<Data>(
 }
 
 /** A submit that asks for confirmation first. It ignores second taps from the start, but looks busy only afterwards. */
-export function useAsked<Args extends unknown[]>(
+export function useConfirmedSubmit<Args extends unknown[]>(
   ask: (...args: Args) => boolean | Promise<boolean>,
   act: (...args: Args) => Promise<unknown>,
   report: Report,
