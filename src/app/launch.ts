@@ -21,7 +21,7 @@ import { pageShown } from '@/platform/screen'
 import { storage } from '@/platform/storage'
 import { session, useStore } from '@/store'
 import { hostRecord } from '@/utils/app-event'
-import { afterBankLogin, enterBankMode } from '@/utils/bank'
+import { pendingBankLogin, enterBankMode } from '@/utils/bank'
 import { globalData } from '@/utils/globalData'
 import { returnToHost } from '@/utils/hostReturn'
 import { pushFn } from '@/utils/push-event'
@@ -125,7 +125,7 @@ export function launch() {
   exposeToHosts()
   readContainerLogin()
   enterBankMode()
-  void afterBankLogin()?.then(welcomeFromBank)
+  void pendingBankLogin()?.then(welcomeFromBank)
 
   changeToSellerBy(async (options) =>
     (await import('@/features/seller/shared/side')).switchToSeller({ shopOnly: true, ...options }),

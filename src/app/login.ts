@@ -1,7 +1,7 @@
 import { holdPages, router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import appEvent, { hostRecord } from '@/utils/app-event'
-import { afterBankLogin } from '@/utils/bank'
+import { pendingBankLogin } from '@/utils/bank'
 import { getCartNum } from '@/utils/cartBadge'
 import { loginPage, returnAfterLogin } from '@/utils/login'
 import { updateStatCommonProperty } from '@/utils/stat'
@@ -12,7 +12,7 @@ import { updateStatCommonProperty } from '@/utils/stat'
  */
 export function askLoginAgain(open: 'navigate' | 'relaunch' = 'navigate') {
   // The bank's login is in progress, and will renew the open pages.
-  if (afterBankLogin()) return
+  if (pendingBankLogin()) return
   // The login page is already open: several requests can report the same expired login.
   if (!session.isSignedIn && router.current.settings.login) return
   const { path, query, owner } = router.current

@@ -7,7 +7,7 @@ import { isCaptured } from '@/platform/frame'
 import { keepView, registerViews, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import Home from '@/routes/pages/index/index.vue'
-import { afterBankLogin } from '@/utils/bank'
+import { pendingBankLogin } from '@/utils/bank'
 import { whenIdle } from '@/utils/idle'
 import { isRequestFailure } from '@/utils/request'
 import App from './App.vue'
@@ -60,7 +60,7 @@ function start() {
 const startAfter = (work: Promise<unknown>, latest: number) =>
   void Promise.race([work, new Promise((late) => setTimeout(late, latest))]).then(start, start)
 
-const bankLogin = afterBankLogin()
+const bankLogin = pendingBankLogin()
 // Wait for the bank's login, so that the first page is not drawn for a guest.
 if (bankLogin) startAfter(bankLogin, BANK_MS)
 // Wait briefly for the home page's prefetched content, so that it is drawn only once.

@@ -101,7 +101,7 @@ export const isInBank = () => !!globalData.ccbInfo.ccbParamSJ
 let bankLogin: Promise<void> | undefined
 
 /** Returns the bank login that was started at launch, as a promise; undefined if none is running. */
-export const afterBankLogin = () => bankLogin
+export const pendingBankLogin = () => bankLogin
 
 /** Starts bank mode at launch. The bank restarts the app after each payment: a code that worked is not sent again. */
 export function enterBankMode() {

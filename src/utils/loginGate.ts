@@ -2,7 +2,7 @@ import { BRIDGE_COMES_MS } from '@/platform/host'
 import { formatAddress, router, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import appEvent from './app-event'
-import { afterBankLogin, ccbLoginErr } from './bank'
+import { pendingBankLogin, ccbLoginErr } from './bank'
 import { globalData } from './globalData'
 import { isSignedIn, openLogin, promptLogin, type LoginOptions } from './login'
 
@@ -26,7 +26,7 @@ function askHost(options: Options) {
 /** Asks a guest to sign in: through the host app, through the bank's app, or else on the login page. */
 export function askLogin(given: Options = {}) {
   const { prompt, ...options } = given
-  if (afterBankLogin()) toast('正在登录，请稍候')
+  if (pendingBankLogin()) toast('正在登录，请稍候')
   else if (appEvent.isInHostApp()) askHost(given)
   else if (globalData.ccbInfo?.ccbParamSJ) void ccbLoginErr('请重新登陆！')
   else if (prompt === false) openLogin(options)
