@@ -15,7 +15,7 @@ import { modal } from '@/platform/ui'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
-import { $loginGoPage, toShop } from '@/utils/navigation'
+import { $loginGoPage, enterSellerSide } from '@/utils/navigation'
 import { LoginExpired, reportFailure } from '@/utils/request'
 import { askLoginAgain } from './login'
 
@@ -35,7 +35,7 @@ async function loadSellerSide() {
 async function resumeAfterLogin() {
   try {
     if (router.current.settings.login) await $loginGoPage()
-    else if (router.pages.some(({ path }) => isSellerPage(path))) await toShop(true)
+    else if (router.pages.some(({ path }) => isSellerPage(path))) await enterSellerSide(true)
   } catch (failure) {
     reportFailure(failure)
     // The host app has already been asked for another login, and the page keeps its input until then.

@@ -26,7 +26,7 @@ import { globalData } from '@/utils/globalData'
 import { returnToHost } from '@/utils/hostReturn'
 import { pushFn } from '@/utils/push-event'
 import { openLogin } from '@/utils/login'
-import { $loginGoPage, toShop } from '@/utils/navigation'
+import { $loginGoPage, enterSellerSide } from '@/utils/navigation'
 import { LoginExpired, onLoginExpired, reportFailure } from '@/utils/request'
 import { changeToSellerBy } from '@/utils/sellerSide'
 import { initStat } from '@/utils/stat'
@@ -68,7 +68,7 @@ function openSellerPage() {
   // Don't mount the page yet: its requests would go to the buyer's backend.
   page.awake.value = false
   const open = () => void router.redirect({ path, query })
-  toShop(true).then(open, (failure) => {
+  enterSellerSide(true).then(open, (failure) => {
     // If the login has expired, the login page is now on top.
     if (!page.isTop) return
     reportFailure(failure)

@@ -22,7 +22,7 @@ export function reopen(path: RoutePath, query?: Record<string, unknown>) {
 }
 
 /** Changes to the seller's side. Offers to retry if the network fails. `shopOnly` refuses members without a shop. */
-export async function toShop(shopOnly: boolean): Promise<void> {
+export async function enterSellerSide(shopOnly: boolean): Promise<void> {
   try {
     await onSellerSide(() => {}, { stay: true, shopOnly })
   } catch (failure) {
@@ -33,7 +33,7 @@ export async function toShop(shopOnly: boolean): Promise<void> {
       cancelText: '回到首页',
     }
     if (!isTransient(failure) || !(await modal(question))) throw failure
-    return toShop(shopOnly)
+    return enterSellerSide(shopOnly)
   }
 }
 
@@ -45,7 +45,7 @@ export async function $loginGoPage() {
   const isOfAnother = owner && owner !== router.current.owner
   if (isOfAnother || (url && 'login' in (pages[url] ?? {}))) return void router.relaunch(HOME)
   try {
-    if (side === 'storeMember') await toShop(isSellerPage(url ?? ''))
+    if (side === 'storeMember') await enterSellerSide(isSellerPage(url ?? ''))
   } catch (failure) {
     reportFailure(failure)
     return void router.relaunch(HOME)
