@@ -19,7 +19,7 @@ import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { isPaidResult, payInMiniProgram, useBackParams } from './miniProgram'
 import { useMethodChoice } from './methodChoice'
 import { getSetting } from './paypal'
-import { paidOrder } from './paidOrder'
+import { orderLookup } from './orderLookup'
 import { CUSTODY_METHODS, custodyMethods, isBalanceLocked, isPasswordFree, listedMethods, successQuery } from './rules'
 import { usePayment } from './usePayment'
 import { offerPayPassword, usePayPassword } from './usePayPassword'
@@ -74,7 +74,7 @@ export function useCashier() {
         query: successQuery(query, serial(), isDirect && isFree()),
       })
     },
-    ...paidOrder(serial, !!query.giftBuy || isFreight, !!query.isBalance),
+    ...orderLookup(serial, !!query.giftBuy || isFreight, !!query.isBalance),
     clearPassword: () => (passwordVal.value = ''),
   })
   const password = usePayPassword()

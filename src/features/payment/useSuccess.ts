@@ -6,7 +6,7 @@ import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { isDepositPaid, orderOf } from './paidOrder'
+import { isDepositPaid, findRecentOrder } from './orderLookup'
 import { isOver } from './rules'
 
 const SEEN = memberStorage('seenSuccess')
@@ -17,7 +17,7 @@ export const noteSuccess = (sn: string) => storage.set(SEEN, String(sn))
 
 /** Whether a payment has arrived. An order with a paid deposit is still "to pay", so the amount due decides. */
 async function isPaid(sn: string) {
-  const order = await orderOf(sn)
+  const order = await findRecentOrder(sn)
   if (order?.orderState !== state.TO_PAY) return !!order
   if (!isDepositPaid(order)) return false
   const isDue = await dataOf(orderPayPayInfo({ paySn: order.paySn, payFrom: 2 })).then(
@@ -27,8 +27,8 @@ async function isPaid(sn: string) {
       return false
     },
   )
-  // Nothing is due for closed orders either. `orderOf` leaves those out.
-  return !isDue && !!(await orderOf(sn))
+  // Nothing is due for closed orders either. `findRecentOrder` leaves those out.
+  return !isDue && !!(await findRecentOrder(sn))
 }
 
 const isReceived = async (orderSn: string) =>

@@ -10,7 +10,7 @@ import {
 } from '@/api/business/front/orderPay'
 import { agreesTo, followPaySerial } from '@/features/checkout/paySerial'
 import { orderFrom } from '@/features/checkout/requests'
-import { paidOrder } from '@/features/payment/paidOrder'
+import { orderLookup } from '@/features/payment/orderLookup'
 import { successQuery } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { usePayment } from '@/features/payment/usePayment'
@@ -81,7 +81,7 @@ export function useShopPayment() {
     return !isZero
   }
 
-  const { records, isPaid } = paidOrder(() => paySn, isFreight)
+  const { records, isPaid } = orderLookup(() => paySn, isFreight)
   const payment = usePayment({
     ask: () => orderPayPayInfo({ paySn, ...asked }),
     onInfo: takeInfo,

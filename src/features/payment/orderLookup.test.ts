@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { paidOrder } from './paidOrder'
+import { orderLookup } from './orderLookup'
 
 const { list } = vi.hoisted(() => ({ list: vi.fn() }))
 vi.mock('@/api/business/front/orderInfo', () => ({ orderInfoList: list }))
@@ -13,5 +13,5 @@ test.each([
   ['a cancelled order', 0, 0, false, false],
 ])('`isPaid` tells paid orders from others: %s', async (_, orderState, orderSubState, isBalance, isPaid) => {
   list.mockResolvedValue({ state: 200, data: { list: [{ paySn: '7', orderState, orderSubState }] } })
-  expect(await paidOrder(() => '7', false, isBalance).isPaid()).toBe(isPaid)
+  expect(await orderLookup(() => '7', false, isBalance).isPaid()).toBe(isPaid)
 })
