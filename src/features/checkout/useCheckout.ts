@@ -134,22 +134,22 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
   let addressRead: Promise<void> | undefined
   /**
    * Waits for running price requests. Returns whether the order is still the one that the buyer saw at the tap.
-   * `isAccepted` lets the backend check the order, and shows the buyer which goods are missing.
+   * `checkOrder` lets the backend check the order, and shows the buyer which goods are missing.
    */
-  async function settled(isAccepted: () => Promise<true | undefined>) {
+  async function settled(checkOrder: () => Promise<true | undefined>) {
     const dueNow = () => toCents(amountDue(order))
     const [goods, due, wasFetched, { orderAddress }] = [goodsPrint(order), dueNow(), isFetched(order), order.choices]
     await addressRead
     if (!(await pricing.settled())) return false
     if ((isOutdated || isOfCart(order)) && !(await priceAgain())) {
       // The backend refuses a price if all goods are missing, or if the remaining goods allow fewer points.
-      const isSound = isOfCart(order) && pricing.isRefused() && (await isAccepted())
+      const isSound = isOfCart(order) && pricing.isRefused() && (await checkOrder())
       if (isSound && order.choices.integral) await pricing.price({ integral: 0 })
       return false
     }
     if (goods !== goodsPrint(order)) {
       toast('商品有变动，请确认后再提交')
-      await isAccepted()
+      await checkOrder()
     } else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
     else if (!isBooking(order) && !(await deliveryTypes()).length) toast('暂无可配送方式')
     else if (wasFetched !== isFetched(order)) toast(`该订单${wasFetched ? '不支持' : '需'}到店自提，请确认后再提交`)

@@ -56,7 +56,7 @@ interface Hooks {
 }
 
 interface Pricing extends Pick<ReturnType<typeof usePricing>, 'price'> {
-  settled: (isAccepted: () => Promise<true | undefined>) => Promise<boolean>
+  settled: (checkOrder: () => Promise<true | undefined>) => Promise<boolean>
 }
 
 type Leave = 'leaving' | void
@@ -87,7 +87,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
     toast(Number(order.allData.promotionType) === promotion.LADDER ? '请同意阶梯团定金协议!' : '请同意预售定金协议!')
   }
 
-  async function isAccepted() {
+  async function checkOrder() {
     try {
       await accepted<unknown>((isBalance(order) ? orderOperateBalanceConfirm : orderOperateCheck)(checkFields(order)))
       return true
@@ -178,10 +178,10 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
   async function checkAndSubmit(from: 'button' | 'goNext' | 'delNext') {
     // Remove the missing goods from the cart. Otherwise they would be listed again.
     if (from === 'delNext') await accepted(cartEmptyInvalid({ cartType: cartTypeOf(order) }))
-    if (!(await settled(isAccepted))) return
+    if (!(await settled(checkOrder))) return
     if (!isComplete()) return
     // A tap below the list means that goods or prices have changed. The order then needs a new price.
-    if (!(await (from === 'button' ? isAccepted() : price()))) return
+    if (!(await (from === 'button' ? checkOrder() : price()))) return
     return page.closed ? undefined : submit().catch(explainRegions)
   }
   // The wait indicator does not block taps, so that the buyer can always leave.
