@@ -66,6 +66,6 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
 }
 
 /** Asks the buyer to confirm the amount due if it is not the amount that was shown. `shown` is in cents. */
-export const agreesTo = async ({ needPay }: PayInfo, shown: number) =>
+export const confirmAmount = async ({ needPay }: PayInfo, shown: number) =>
   toCents(needPay ?? toYuan(shown)) === shown ||
   modal({ title: '提示', content: `应付金额已变为¥${toYuan(toCents(needPay))}，是否继续支付？` })

@@ -34,7 +34,7 @@ import {
   stageOf,
   type Order,
 } from './order'
-import { agreesTo, followPaySerial } from './paySerial'
+import { confirmAmount, followPaySerial } from './paySerial'
 import { cartTypeOf, checkFields, payPlace, submitFields, successPlace } from './requests'
 import { checkPreMsg } from './reserves'
 import type { usePricing } from './usePricing'
@@ -167,7 +167,7 @@ export function useSubmitOrder(order: Order, page: Page, { price, settled }: Pri
       return page.leave(success, 0)
     }
     // A discount or a red packet may have expired since the price was shown.
-    if (page.closed || !(await agreesTo(outcome.info, due))) return toOrders()
+    if (page.closed || !(await confirmAmount(outcome.info, due))) return toOrders()
     if (!inBank() || Number(payChannelType) !== 2) return page.leave(pay, 0)
     // After the bank's page the buyer returns to the order list.
     if (page.isTop) await saying('订单已提交，请在“我的订单”查看', payCcb({ paySn }, ORDER))

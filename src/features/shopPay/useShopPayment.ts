@@ -8,7 +8,7 @@ import {
   type PayMethod,
   type PayRequest,
 } from '@/api/business/front/orderPay'
-import { agreesTo, followPaySerial } from '@/features/checkout/paySerial'
+import { confirmAmount, followPaySerial } from '@/features/checkout/paySerial'
 import { orderFrom } from '@/features/checkout/requests'
 import { orderLookup } from '@/features/payment/orderLookup'
 import { successQuery } from '@/features/payment/rules'
@@ -208,7 +208,7 @@ export function useShopPayment() {
     }
     if (isNew && !amount.payable.value) outcome.info.needPay ??= 0
     if (!takeInfo(outcome.info)) return
-    if (!(await agreesTo(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
+    if (!(await confirmAmount(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
     due.value = outcome.info.needPay ?? due.value
     if (asksPassword) return setPasswordPopup('open')
     if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined
