@@ -31,19 +31,19 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
   return new Promise((resolve) => {
     let isDecided = false
     let isTold = false
-    const isRefused = refusalsInARow()
+    const trackRefusals = refusalsInARow()
 
     async function ask() {
       try {
         const info = await dataOf(
           inBank ? orderPayCheckConstructToPay({ paySn }) : orderPayPayInfo({ paySn, payFrom: 1, ...asked }),
         )
-        isRefused()
+        trackRefusals()
         if (Number(info.dealState) === READY) decide({ state: 'ready', info })
         else if (Number(info.dealState) === FAILED) decide({ state: 'failed' })
       } catch (failure) {
         if (isOver(failure)) return decide({ state: 'over', msg: failure.message })
-        if (isRefused(failure)) return decide({ state: 'refused', msg: (failure as Refusal).message })
+        if (trackRefusals(failure)) return decide({ state: 'refused', msg: (failure as Refusal).message })
         if (isDecided || isTold) return sayNothing(failure)
         isTold = failure instanceof Refusal
         reportRefusal(failure)

@@ -24,7 +24,7 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
   let questions = 0
   let answered = 0
   let told = ''
-  const isRefused = refusalsInARow()
+  const trackRefusals = refusalsInARow()
   let stop = () => {}
 
   /** Rejects if the response does not say whether the order still has to be paid. */
@@ -33,7 +33,7 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
     const askedAt = Date.now()
     try {
       const info = await dataOf(ask())
-      isRefused()
+      trackRefusals()
       if (page.closed || question < answered) return
       answered = question
       onUnpaid(info, askedAt)
@@ -45,7 +45,7 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
 
   /** Shows a refusal as a toast, but the same text only once, because the requests go on. */
   function tellOnce(failure: unknown) {
-    if (isRefused(failure)) onRefused(failure)
+    if (trackRefusals(failure)) onRefused(failure)
     if (!isRefusal(failure) || page.closed || failure.message === told) return sayNothing(failure)
     toast((told = failure.message))
   }
