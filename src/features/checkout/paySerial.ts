@@ -1,5 +1,5 @@
 import { orderPayCheckConstructToPay, orderPayPayInfo, type PayInfo } from '@/api/business/front/orderPay'
-import { isOver, refusalsInARow } from '@/features/payment/rules'
+import { isPaidOrClosed, refusalsInARow } from '@/features/payment/rules'
 import type { Page } from '@/platform/page'
 import { modal } from '@/platform/ui'
 import { toCents, toYuan } from '@/utils/money'
@@ -42,7 +42,7 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
         if (Number(info.dealState) === READY) decide({ state: 'ready', info })
         else if (Number(info.dealState) === FAILED) decide({ state: 'failed' })
       } catch (failure) {
-        if (isOver(failure)) return decide({ state: 'over', msg: failure.message })
+        if (isPaidOrClosed(failure)) return decide({ state: 'over', msg: failure.message })
         if (trackRefusals(failure)) return decide({ state: 'refused', msg: (failure as Refusal).message })
         if (isDecided || isTold) return sayNothing(failure)
         isTold = failure instanceof Refusal

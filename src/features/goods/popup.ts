@@ -91,4 +91,4 @@ export function finalButtons(state: GoodsState): FinalButton[] {
 export const isSettling = ({ choosing, pricing }: GoodsState) => choosing || pricing
 
 /** Whether activities are loading and none is known yet. The price is unknown then, and the bar has no buttons. */
-export const isPriceOpen = (state: GoodsState) => state.pricing && !hasActivity(state)
+export const isPriceUnknown = (state: GoodsState) => state.pricing && !hasActivity(state)

@@ -41,8 +41,8 @@ test.each([
   [{}, false, {}],
   [{ goodsId: '1', isLiving: '1' }, true, { freePay: 1, isLiving: '1' }],
   [{ giftBuy: '1', goodsId: '1', productId: '2', liveId: '3' }, false, { giftBuy: '1', goodsId: '1', productId: '2' }],
-])('from a cashier with the query %j (password-free: %s), the success page gets %j', (query, isFree, more) => {
-  expect(JSON.parse(JSON.stringify(successQuery(query, '88', isFree)))).toEqual({
+])('from a cashier with the query %j (password-free: %s), the success page gets %j', (query, skipsPassword, more) => {
+  expect(JSON.parse(JSON.stringify(successQuery(query, '88', skipsPassword)))).toEqual({
     orderSn: '88',
     sourceType: 'tradeSuccess',
     ...more,

@@ -40,14 +40,14 @@ export const isPasswordFree = (payMethod: string, due: Amount | undefined, limit
   payMethod === 'balance' && Number(limit) > 0 && Number(due) <= Number(limit)
 
 /** Returns the query of the success page. */
-export function successQuery(query: Query, paySn: string, isFree: boolean) {
+export function successQuery(query: Query, paySn: string, skipsPassword: boolean) {
   const { giftBuy, goodsId, productId, promotionType, recommendType, cartRecommendGoods, isLiving, liveId } = query
   return {
     orderSn: paySn,
     sourceType: 'tradeSuccess',
     ...(giftBuy && { giftBuy, goodsId, productId }),
     promotionType,
-    freePay: isFree ? 1 : undefined,
+    freePay: skipsPassword ? 1 : undefined,
     recommendType,
     cartRecommendGoods,
     ...(isLiving && { isLiving, liveId }),
@@ -79,7 +79,8 @@ export const ARRIVAL_MS = 2500
 
 const OVER = 267
 /** Whether the backend refuses because the order was already paid or closed. */
-export const isOver = (failure: unknown): failure is Refusal => failure instanceof Refusal && failure.code === OVER
+export const isPaidOrClosed = (failure: unknown): failure is Refusal =>
+  failure instanceof Refusal && failure.code === OVER
 
 const LASTING = 3
 /** Returns a function that takes each request's failure, if any, and returns true after three refusals in a row. */

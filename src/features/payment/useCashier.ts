@@ -51,7 +51,7 @@ export function useCashier() {
   const freePay = useLoad(() => dataOf(memberGetFreePayInfo(), null), { report: sayNothing })
 
   const isLockYuEr = computed(() => isLong.value && !!payInfo.value && isBalanceLocked(payInfo.value))
-  const isFree = () =>
+  const skipsPassword = () =>
     isPasswordFree(selData.value.payMethod, payInfo.value?.orderAmount, freePay.data?.id ? freePay.data.amount : 0)
   const serial = () => payInfo.value?.paySn ?? paySn
 
@@ -71,7 +71,7 @@ export function useCashier() {
       noteSuccess(serial())
       router.redirect({
         path: '/expackage/order/tradeSuccess',
-        query: successQuery(query, serial(), isDirect && isFree()),
+        query: successQuery(query, serial(), isDirect && skipsPassword()),
       })
     },
     ...orderLookup(serial, !!query.giftBuy || isFreight, !!query.isBalance),
@@ -142,7 +142,7 @@ export function useCashier() {
     const { payMethod } = selData.value
     if (isLong.value && !['unionpay', 'balance'].includes(payMethod)) return void launch()
     if (!isLong.value && host.jBrenlow && payMethod === 'wx') return toast('请选择支付方式！')
-    if (payMethod === 'balance' && !isFree()) return setPasswordPopup('open')
+    if (payMethod === 'balance' && !skipsPassword()) return setPasswordPopup('open')
     void pay(payMethod === 'balance')
   }
 

@@ -2,7 +2,7 @@ import type { PayInfo } from '@/api/business/front/orderPay'
 import { usePage } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import { dataOf, isRefusal, Refusal, sayNothing, type Answer } from '@/utils/request'
-import { isOver, refusalsInARow } from './rules'
+import { isPaidOrClosed, refusalsInARow } from './rules'
 
 const POLL_MS = 1000
 /** After this time the next request is sent, even if the previous one still has no response. */
@@ -38,7 +38,7 @@ export function usePayState({ ask, onOver, onUnpaid, onRefused }: Hearers) {
       answered = question
       onUnpaid(info, askedAt)
     } catch (failure) {
-      if (!isOver(failure)) throw failure
+      if (!isPaidOrClosed(failure)) throw failure
       await onOver(failure)
     }
   }

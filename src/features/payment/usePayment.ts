@@ -18,7 +18,7 @@ import {
 } from '@/utils/request'
 import { handOver, type Handed } from './handOver'
 import { paypalOrder } from './paypal'
-import { ARRIVAL_MS, isOver, payAppOrder } from './rules'
+import { ARRIVAL_MS, isPaidOrClosed, payAppOrder } from './rules'
 import { usePayState } from './usePayState'
 
 const NOTICE_MS = 700
@@ -204,7 +204,7 @@ export function usePayment({ ask, onInfo, leave, isPaid, records, onGivenUp, cle
     reportRefusal(failure)
     if (isFromBackend(failure)) clearPassword()
     const isRefusal = failure instanceof Refusal
-    if (failure instanceof LoginExpired || (isRefusal && !isTransient(failure) && !isOver(failure))) {
+    if (failure instanceof LoginExpired || (isRefusal && !isTransient(failure) && !isPaidOrClosed(failure))) {
       stayFree()
       return isRefusal ? 'refused' : 'unknown'
     }

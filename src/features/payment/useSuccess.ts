@@ -7,7 +7,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
 import { isDepositPaid, findRecentOrder } from './orderLookup'
-import { isOver } from './rules'
+import { isPaidOrClosed } from './rules'
 
 const SEEN = memberStorage('seenSuccess')
 const ASK_AGAIN_MS = 5000
@@ -23,7 +23,7 @@ async function isPaid(sn: string) {
   const isDue = await dataOf(orderPayPayInfo({ paySn: order.paySn, payFrom: 2 })).then(
     () => true,
     (failure) => {
-      if (!isOver(failure)) throw failure
+      if (!isPaidOrClosed(failure)) throw failure
       return false
     },
   )

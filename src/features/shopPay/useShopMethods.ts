@@ -49,7 +49,7 @@ export function useShopMethods() {
     balance,
     hasSetPassword: () => password.hasSetPassword().catch(() => true),
     isLong: () => Number(channel.data ? channel.data.payChannelType : told) === 1,
-    isFree: (money: string) =>
+    skipsPassword: (money: string) =>
       isPasswordFree(selData.value?.payMethod ?? '', money, freePay.data?.id ? freePay.data.amount : 0),
   }
 }

@@ -87,9 +87,12 @@ export function useShopPayment() {
     onInfo: takeInfo,
     leave(isDirect) {
       if (isFreight && isDirect) router.back()
-      const isFree = isDirect && !!amount.cents.value && methods.isFree(amount.money.value)
+      const skipsPassword = isDirect && !!amount.cents.value && methods.skipsPassword(amount.money.value)
       noteSuccess(paySn)
-      router.redirect({ path: '/expackage/order/tradeSuccess', query: successQuery(origin.value, paySn, isFree) })
+      router.redirect({
+        path: '/expackage/order/tradeSuccess',
+        query: successQuery(origin.value, paySn, skipsPassword),
+      })
     },
     records,
     isPaid: async () => paySn !== earlier && isPaid(),
@@ -185,7 +188,7 @@ export function useShopPayment() {
 
   const order = useSubmit(async (method: PayMethod, password?: string) => {
     if (!(await page.wait(amount.isPriced(), AT_ONCE)) || page.closed) return
-    const asksPassword = method.payMethod === 'balance' && !password && !methods.isFree(amount.money.value)
+    const asksPassword = method.payMethod === 'balance' && !password && !methods.skipsPassword(amount.money.value)
     if (!password) due.value = amount.payMoney.value
     if (asksPassword && amount.payable.value) return setPasswordPopup('open')
     const payPwd = amount.payable.value ? password : undefined

@@ -11,7 +11,7 @@ import { integralOrderPayPayInfo } from '@/api/integral/front/orderPay'
 import { memberAddressList, type OrderAddress } from '@/api/member/front/memberAddress'
 import { firstAddress } from '@/features/checkout/choices'
 import { checkPreMsg } from '@/features/checkout/reserves'
-import { isOver } from '@/features/payment/rules'
+import { isPaidOrClosed } from '@/features/payment/rules'
 import { useOrderOnce } from '@/features/payment/useOrderOnce'
 import { device } from '@/platform/device'
 import { usePage, type Address } from '@/platform/page'
@@ -143,7 +143,7 @@ export function useExchange() {
       return leaveTo({ path: '/standard/point/product/pay', query: { paySn, payMethodType: 'create' } })
     } catch (failure) {
       if (isTransient(failure)) return payLater()
-      if (!isOver(failure)) throw failure
+      if (!isPaidOrClosed(failure)) throw failure
       return leaveTo(ORDER_LIST, `${failure.message},2s后自动跳转订单列表`)
     }
   }
