@@ -121,7 +121,7 @@ export const choosesDelivery = (order: Order) =>
   !isGift(order) && stageOf(order.allData) !== 'balance' && !order.allData.productPeriodInfo
 
 /** Whether the buyer has chosen to pick up the goods. */
-export const isFetched = (order: Order) => choosesDelivery(order) && order.choices.userDeliveryType === delivery.PICKUP
+export const isPickup = (order: Order) => choosesDelivery(order) && order.choices.userDeliveryType === delivery.PICKUP
 
 /** Returns the first block of the page: the address, the fields that the seller defined, or none. */
 export function headOf(order: Order): 'address' | 'reserve' | null {

@@ -36,7 +36,7 @@ import {
   amountDue,
   goodsPrint,
   isBooking,
-  isFetched,
+  isPickup,
   isOfCart,
   isTable,
   kind,
@@ -138,7 +138,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
    */
   async function settled(checkOrder: () => Promise<true | undefined>) {
     const dueNow = () => toCents(amountDue(order))
-    const [goods, due, wasFetched, { orderAddress }] = [goodsPrint(order), dueNow(), isFetched(order), order.choices]
+    const [goods, due, wasPickup, { orderAddress }] = [goodsPrint(order), dueNow(), isPickup(order), order.choices]
     await addressRead
     if (!(await pricing.settled())) return false
     if ((isOutdated || isOfCart(order)) && !(await priceAgain())) {
@@ -152,7 +152,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       await checkOrder()
     } else if (orderAddress !== order.choices.orderAddress) toast('收货地址有变动，请确认后再提交')
     else if (!isBooking(order) && !(await deliveryTypes()).length) toast('暂无可配送方式')
-    else if (wasFetched !== isFetched(order)) toast(`该订单${wasFetched ? '不支持' : '需'}到店自提，请确认后再提交`)
+    else if (wasPickup !== isPickup(order)) toast(`该订单${wasPickup ? '不支持' : '需'}到店自提，请确认后再提交`)
     else if (due !== dueNow()) toast(`应付金额已变为¥${toYuan(dueNow())}，请确认后再提交`)
     else return true
     return false

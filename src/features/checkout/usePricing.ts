@@ -2,7 +2,7 @@ import { orderOperateBalanceConfirm, orderOperateConfirm, type ConfirmRecord } f
 import type { Page } from '@/platform/page'
 import { dataOf, isRefusal, reportFailure } from '@/utils/request'
 import { takenBy } from './choices'
-import { delivery, isBalance, isFetched, type Choices, type Order } from './order'
+import { delivery, isBalance, isPickup, type Choices, type Order } from './order'
 import { confirmFields } from './requests'
 
 /** The wait indicator appears only after this time. */
@@ -28,7 +28,7 @@ export function usePricing(order: Order, page: Page) {
   let lacksFreight = false
 
   function send(source: 1 | 2, asked = order) {
-    lacksFreight ||= isFetched(asked)
+    lacksFreight ||= isPickup(asked)
     return dataOf((isBalance(order) ? orderOperateBalanceConfirm : orderOperateConfirm)(confirmFields(asked, source)))
   }
 
@@ -102,7 +102,7 @@ export function usePricing(order: Order, page: Page) {
 
   /** Applies a delivery type. Loads a price only if the freight may be missing. Returns whether it was accepted. */
   async function deliver(userDeliveryType: string) {
-    if (lacksFreight && isFetched(order) && userDeliveryType === delivery.SENT) return price({ userDeliveryType })
+    if (lacksFreight && isPickup(order) && userDeliveryType === delivery.SENT) return price({ userDeliveryType })
     note({ userDeliveryType })
     return true
   }

@@ -49,7 +49,7 @@ const hasNoCode = (order: Order) => !hasCode(order)
 const isEvaluated = ({ evaluateState }: Order) => evaluateState === EVALUATED
 const isNotEvaluated = (order: Order) => !isEvaluated(order)
 const isNotBooking = (order: Order) => !isBooking(order)
-const isNotFetched = ({ userDeliveryType }: Order) => userDeliveryType !== PICKUP
+const isNotPickup = ({ userDeliveryType }: Order) => userDeliveryType !== PICKUP
 const hasLeft = ({ deliverTime }: Order) => !!deliverTime
 const isNotDelayed = ({ delayDays }: BuyerOrder) => !delayDays
 const giftIs =
@@ -73,7 +73,7 @@ const isPayableInDetail = (order: BuyerOrder) => {
 // The rules are in the order of the buttons on screen.
 const inList: Rule<OrderRow>[] = [
   { run: 'getHotelOrderCode', in: anyState, when: [hasCode] },
-  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, isNotFetched, hasNoCode] },
+  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, isNotPickup, hasNoCode] },
   { run: 'lookLogistics', in: [SHIPPED, COMPLETED], when: [isSent, hasNoCode] },
   { run: 'confirmReceipt', in: [SHIPPED] },
   { run: 'goEvaluate', in: [COMPLETED], when: [isNotEvaluated] },
@@ -99,7 +99,7 @@ const codeInDetail: Rule<BuyerOrder>[] = [{ run: 'getHotelOrderCode', in: anySta
 const inDetail: Rule<BuyerOrder>[] = [
   { run: 'cancelPopup', in: [TO_PAY] },
   { run: 'cancelPopup', in: [PAID], when: [isBooking] },
-  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, isNotFetched] },
+  { run: 'editAddress', in: [TO_PAY, PAID], when: [isSent, isNotPickup] },
   { run: 'goPay', in: [TO_PAY], when: [isPayableInDetail] },
   { run: 'delayedReceipt', in: [SHIPPED], when: [hasLeft, isPhysical, isNotDelayed] },
   { run: 'lookLogistics', in: [SHIPPED], when: [hasLeft, isNotBooking] },
