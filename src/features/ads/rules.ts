@@ -4,7 +4,7 @@ import type { FairStores } from '@/api/promotion/front/marketFairStore'
 import type { Option, Tone } from '@/components/controls/types'
 import { safeDecode, type Query } from '@/platform/page'
 import { parseTime, twoDigits } from '@/utils/countdown'
-import { addMoney } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import type { Id } from '@/utils/types'
 
 export interface Badge {
@@ -84,7 +84,9 @@ export const couponLines = ({ couponInfo }: AdDetail) =>
   }).flatMap(([label, value]) => (value ? `${label}: ${value}` : []))
 
 export const prizeText = ({ redPacketType, totalAmount }: Claim) =>
-  Number(redPacketType) === 2 ? `价值${addMoney(totalAmount)}元商品红包！` : `${addMoney(totalAmount)}元现金红包！`
+  Number(redPacketType) === 2
+    ? `价值${twoDecimals(totalAmount)}元商品红包！`
+    : `${twoDecimals(totalAmount)}元现金红包！`
 
 /** Returns how many seconds must be watched: at most the video's length, which is 0 while it is unknown. */
 export const secondsToWatch = (required = 0, length: number) => Math.min(required, Math.floor(length) || Infinity)

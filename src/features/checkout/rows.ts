@@ -1,5 +1,5 @@
 import type { StoreGroup } from '@/api/business/front/orderOperate'
-import { addMoney } from '@/utils/money'
+import { addMoney, twoDecimals } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 import { packetsOf } from './choices'
 import {
@@ -193,7 +193,7 @@ export function priceDetails({ allData }: Order) {
   const { storeGroupList } = allData
   const packets = storeGroupList.map(shopCoupon).filter(({ type }) => type === VISIT_PACKET)
   const totalDiscount2 = addMoney(...storeGroupList.map((group) => group.totalDiscount))
-  const platformCouponTotal = addMoney(platformCoupon(allData)?.discount)
+  const platformCouponTotal = twoDecimals(platformCoupon(allData)?.discount)
   const hongBaoTotal = addMoney(...packets.map(({ coupon }) => coupon?.discount))
   return {
     totalDiscount2,

@@ -1,5 +1,5 @@
 import type { BuyerOrder } from '@/api/business/front/orderInfo'
-import { addMoney } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 import { activity, gift, isBooking, isGift, stage, state } from './record'
 
@@ -71,7 +71,7 @@ export function amountsOf(order: BuyerOrder): Amounts | undefined {
   const hasFreight = isFreightShown(order)
   return {
     rows: [
-      { label: isToPay ? '商品总额' : '商品合计', value: `¥${isToPay ? addMoney(totalMoney) : totalMoney}` },
+      { label: isToPay ? '商品总额' : '商品合计', value: `¥${isToPay ? twoDecimals(totalMoney) : totalMoney}` },
       fullOff,
       ...(hasFreight ? [freight] : []),
       ...discounts(order, !isToPay),

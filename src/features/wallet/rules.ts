@@ -1,8 +1,4 @@
 import type { BalanceChange } from '@/api/member/front/balanceLog'
-import { toCents, toYuan } from '@/utils/money'
-import type { Amount } from '@/utils/types'
-
-export const twoDecimals = (amount: Amount | null | undefined) => toYuan(toCents(amount))
 
 export const isOn = (setting: unknown) => Number(setting) === 1
 

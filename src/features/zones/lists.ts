@@ -7,7 +7,7 @@ import { chainOfQuery } from '@/components/deco/topicChain'
 import { openDetail } from '@/components/goods/openDetail'
 import { usePage, type Query } from '@/platform/page'
 import { useLoad } from '@/utils/load'
-import { addMoney } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { dataOf, Refusal, reportFailure, sayNothing, type Answer } from '@/utils/request'
 import type { Amount, Id } from '@/utils/types'
@@ -32,7 +32,7 @@ function pinCard({ spellPrice, productPrice, requiredNum, spellDiscount, leaderD
   const leader = Number(leaderDiscount) ? `,团长优惠${leaderDiscount}元` : ''
   return {
     price: spellPrice,
-    before: `¥${addMoney(productPrice)}`,
+    before: `¥${twoDecimals(productPrice)}`,
     fact: `${requiredNum}人团`,
     button: '去拼团',
     saving: `拼团购买立省${spellDiscount}${leader} ;单独购买价${productPrice}`,
@@ -48,7 +48,7 @@ export const zones: Record<'presale' | 'pin' | 'shopPin' | 'ladder', Zone> = {
     reloads: true,
     card: ({ presellPrice, productPrice, saleNum }) => ({
       price: presellPrice,
-      before: `¥${addMoney(productPrice)}`,
+      before: `¥${twoDecimals(productPrice)}`,
       fact: `已预定${saleNum ?? 0}人`,
       button: '立即预定',
     }),
@@ -79,7 +79,7 @@ export const zones: Record<'presale' | 'pin' | 'shopPin' | 'ladder', Zone> = {
     card: ({ spellPrice, productPrice, saleNum }) => ({
       price: spellPrice,
       // Empty while too few members have joined to lower the price.
-      before: Number(productPrice) > Number(spellPrice) ? `¥${addMoney(productPrice)}` : '',
+      before: Number(productPrice) > Number(spellPrice) ? `¥${twoDecimals(productPrice)}` : '',
       fact: `已团${saleNum ?? 0}件`,
       button: '马上拼 >',
     }),

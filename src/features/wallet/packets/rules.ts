@@ -1,8 +1,8 @@
 import type { CashPacket, GoodsPacket, PacketFlow } from '@/api/promotion/front/adRedPacket'
 import type { Coin, CoinFlow } from '@/api/promotion/front/platformCoin'
 import type { Address } from '@/platform/page'
+import { twoDecimals } from '@/utils/money'
 import type { Amount, Id } from '@/utils/types'
-import { twoDecimals } from '../rules'
 
 export const CASH = 1
 export const GOODS = 2

@@ -1,5 +1,5 @@
 import type { SellerAd } from '@/api/promotion/seller/adLottery'
-import { addMoney } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import type { Amount, Id } from '@/utils/types'
 import { STATUS } from '../rules'
 import { CASH, GOODS, RANDOM_SHARES } from './form'
@@ -8,7 +8,7 @@ type Fact = [label: string, value: Id]
 
 const facts = (...rows: (Fact | false)[]) => rows.filter((row) => !!row)
 const money = (amount?: Amount | null) =>
-  amount == null || amount === '' || Number.isNaN(Number(amount)) ? '-' : addMoney(amount)
+  amount == null || amount === '' || Number.isNaN(Number(amount)) ? '-' : twoDecimals(amount)
 const named = (code: Id | undefined, ...names: string[]) => names[Number(code) - 1] ?? ''
 const windowText = (row: SellerAd) =>
   `${row.usageTimeTypeDes ?? ''} ${row.usageStartTime ?? ''}-${row.usageEndTime ?? ''}`
@@ -55,14 +55,14 @@ export function viewFacts(row: SellerAd) {
   const hasBounds = isCash && Number(row.allocationRule) === RANDOM_SHARES
   return facts(
     ['红包类型', isCash ? '现金红包' : '商品红包'],
-    ['红包金额', isCash ? addMoney(row.cashAmount) : money(row.productTotalAmount)],
+    ['红包金额', isCash ? twoDecimals(row.cashAmount) : money(row.productTotalAmount)],
     !isCash && ['商品个数/份数', row.productQuantity ?? '-'],
     !isCash && ['商品单价', money(row.productPrice)],
     ['红包个数', (isCash ? row.cashPacketCount : row.productQuantity) ?? 0],
     ['中奖人个数', row.winnerCount ?? '-'],
     ['中奖规则', named(row.lotteryRule, '按顺序中奖', '随机中奖') || '-'],
     ['分配规则', row.allocationRuleDes || named(row.allocationRule, '平均分配', '随机分配')],
-    hasBounds && ['红包上下限额', `¥${addMoney(row.cashAmountMinimum)} ~ ¥${addMoney(row.cashAmountMaximum)}`],
+    hasBounds && ['红包上下限额', `¥${twoDecimals(row.cashAmountMinimum)} ~ ¥${twoDecimals(row.cashAmountMaximum)}`],
     ['使用规则', row.usageRuleDes || named(row.usageRule, '到店使用', '到店自提', '线上配送')],
     ['适用商品', isCash ? '全部商品可用' : row.goodsName || row.applicableGoods || ''],
     ['红包可用时段', windowText(row)],

@@ -1,5 +1,5 @@
 import type { GoodsRecord, GoodsSpec, SellerProduct } from '@/api/goods/seller/goodsRecord'
-import { addMoney, multiplyMoney } from '@/utils/money'
+import { multiplyMoney, twoDecimals } from '@/utils/money'
 import type { Amount, Id } from '@/utils/types'
 
 /** A goods as the picker returns it. */
@@ -68,7 +68,7 @@ function keyMap(groups: GoodsSpec[], products: SellerProduct[]) {
 export const pickedGoods = (picked: PickedGoods): PacketGoods => ({
   ...NO_GOODS,
   ...picked,
-  goodsPrice: addMoney(picked.goodsPrice),
+  goodsPrice: twoDecimals(picked.goodsPrice),
   selectedSpecIndex: Math.max(0, placeOf(picked.goodsSpecList, picked.productId)),
 })
 
@@ -76,7 +76,12 @@ export const pickedGoods = (picked: PickedGoods): PacketGoods => ({
 function atProduct(goods: PacketGoods, at: number): PacketGoods {
   const { productPrice: price, productStock } = goods.goodsSpecList[at] ?? {}
   const goodsStock = productStock ?? goods.goodsStock
-  return { ...goods, selectedSpecIndex: at, goodsStock, goodsPrice: price == null ? goods.goodsPrice : addMoney(price) }
+  return {
+    ...goods,
+    selectedSpecIndex: at,
+    goodsStock,
+    goodsPrice: price == null ? goods.goodsPrice : twoDecimals(price),
+  }
 }
 
 /** Adds the loaded details and selects the `wanted` values, or else those of `productId` if `keepsProduct` is set. */

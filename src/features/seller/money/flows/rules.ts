@@ -1,13 +1,10 @@
 import type { FlowFilter, VendorWithdrawFlow, WithdrawDetail } from '@/api/seller/seller/withdrawal'
 import type { FilterField } from '@/components/lists/filters'
-import { toCents, toYuan } from '@/utils/money'
-import type { Amount } from '@/utils/types'
+import { toCents, toYuan, twoDecimals } from '@/utils/money'
 import { factsOf } from '../facts'
 
 export const [SETTLEMENT, RECHARGE, WITHDRAWAL] = [1, 2, 3]
 const MILLION_IN_CENTS = 100_000_000
-
-export const twoDecimals = (amount?: Amount | null) => toYuan(toCents(amount))
 
 export const signedAmount = (flow: VendorWithdrawFlow) =>
   (flow.operateType === 1 ? '+' : '-') + twoDecimals(flow.businessAmount)

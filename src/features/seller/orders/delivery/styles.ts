@@ -4,7 +4,7 @@ import type { OrderProduct, SellerOrder } from '@/api/business/seller/orderInfo'
 import type { FreightSpec } from '@/api/travel/seller/courier'
 import { firstMessage, isBlank, mobileMessage, must, type Check } from '@/utils/checks'
 import { Format } from '@/utils/dates'
-import { addMoney } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import { DINE_IN, PICK_UP } from '../buttons'
 import type { Fact } from '../facts'
 import { isAhead, regionOf, type DeliveryForm } from './form'
@@ -184,7 +184,7 @@ export const bookingRows = (booking: SenderRecord): Fact[] => [
   ['寄件人电话', booking.telPhone],
   ['寄件人地址', booking.addressAll],
   ['详细地址', booking.detailAddress],
-  ['配送金额', booking.payAmount && `${addMoney(booking.payAmount)}元`],
+  ['配送金额', booking.payAmount && `${twoDecimals(booking.payAmount)}元`],
   ['期望取件时间', booking.expectPickUpTime],
   ['期望送达时间', booking.expectArriveTime],
   ['备注', booking.remark],

@@ -2,7 +2,7 @@ import type { InvoiceInfo, SellerOrder } from '@/api/business/seller/orderInfo'
 import type { Tone } from '@/components/controls/types'
 import { CODE_SHOP } from '@/features/seller/shared/shop'
 import { parseTime } from '@/utils/countdown'
-import { addMoney } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import type { Amount, Id } from '@/utils/types'
 import { isBooking, kind, PICK_UP } from '../buttons'
 import { when, type Fact } from '../facts'
@@ -58,7 +58,7 @@ export function deliveryLines(order: SellerOrder, trace?: string) {
   return lines[logisticStyle] ?? []
 }
 
-export const yuan = (amount: Amount | null | undefined) => `¥${addMoney(amount)}`
+export const yuan = (amount: Amount | null | undefined) => `¥${twoDecimals(amount)}`
 
 /** Returns the rows above the total. Amounts of 0 are left out. */
 export function amountRows(order: SellerOrder): Fact[] {
