@@ -13,15 +13,15 @@ const sent = (one: Draft) => JSON.parse(JSON.stringify(bodyOf(one)))
 test('courier contact: first that of the shipped order, then that of the last delivery, then the shop’s', () => {
   const recorded = { ...order, logisticStyle: 'seller_self', deliverName: '小王', deliverMobile: '13800000003' }
   const merged = (isShipped: boolean) => mergeSources({ order: recorded, isShipped, history, shop })
-  expect(merged(true)).toMatchObject({ style: 'seller_self', courierName: '小王', courierPhone: '13800000003' })
-  expect(merged(false)).toMatchObject({ courierName: '上次', courierPhone: history.telPhone })
+  expect(merged(true)).toMatchObject({ style: 'seller_self', ownCourierName: '小王', ownCourierPhone: '13800000003' })
+  expect(merged(false)).toMatchObject({ ownCourierName: '上次', ownCourierPhone: history.telPhone })
   expect(merged(false).style).toBeUndefined()
 })
 
 test('an incomplete contact is skipped, so that name and phone belong to one person', () =>
   expect(mergeSources({ history: { ...history, name: '' }, shop })).toMatchObject({
     ...{ senderName: '店主', senderPhone: shop.vendorMobile },
-    ...{ courierName: '店主', courierPhone: shop.vendorMobile },
+    ...{ ownCourierName: '店主', ownCourierPhone: shop.vendorMobile },
   }))
 
 test('a region’s text and codes come from the same source', () => {
@@ -70,7 +70,7 @@ test.each<[DeliveryForm, string]>([
   [{}, '请选择发货方式'],
   [{ style: 'logistics', expressNumber: '1' }, '请选择物流公司'],
   [{ style: 'logistics', expressId: 1 }, '请输入快递单号'],
-  [{ style: 'seller_self', courierName: '小王' }, '请输入配送人电话'],
+  [{ style: 'seller_self', ownCourierName: '小王' }, '请输入配送人电话'],
   [{ style: 'no_need_logistics', contactName: '店主', contactPhone: '123' }, '请输入正确的联系方式'],
 ])('a delivery with %o is refused with "%s"', (form, message) => expect(faultOf(draft(form))).toBe(message))
 

@@ -21,8 +21,8 @@ export interface DeliveryForm {
   expressNumber?: string
   contactName?: string
   contactPhone?: string
-  courierName?: string
-  courierPhone?: string
+  ownCourierName?: string
+  ownCourierPhone?: string
   /* Fields for the platform's courier. */
   cargoId?: Id | null
   senderName?: string
@@ -93,15 +93,15 @@ function fromRecorded(order: SellerOrder, history: Sources['history']): Delivery
     expressNumber: order.expressNumber ?? undefined,
     contactName: order.name,
     contactPhone: order.telPhone,
-    courierName: order.deliverName || booked?.name,
-    courierPhone: order.deliverMobile || booked?.telPhone,
+    ownCourierName: order.deliverName || booked?.name,
+    ownCourierPhone: order.deliverMobile || booked?.telPhone,
   }
 }
 
 const PEOPLE = [
   ['senderName', 'senderPhone'],
   ['contactName', 'contactPhone'],
-  ['courierName', 'courierPhone'],
+  ['ownCourierName', 'ownCourierPhone'],
 ] as const
 
 /** Returns the fields that a source fills in. A name counts only with its phone, so that two people never mix. */
@@ -119,12 +119,12 @@ export function mergeSources({ order, isShipped, isBooked, history, shop, member
     isShipped && order && fromRecorded(order, history),
     isBooked && { style: 'platform' },
     order?.userDeliveryType === PICK_UP && { style: 'pick_up_store' },
-    { ...fromSender(history, history), courierName: history?.name, courierPhone: history?.telPhone },
+    { ...fromSender(history, history), ownCourierName: history?.name, ownCourierPhone: history?.telPhone },
     fromSender(
       { name: contactName, telPhone: vendorMobile, addressAll: areaInfo, detailAddress: companyAddress },
       null,
     ),
-    { contactName, contactPhone: vendorMobile, courierName: contactName, courierPhone: vendorMobile },
+    { contactName, contactPhone: vendorMobile, ownCourierName: contactName, ownCourierPhone: vendorMobile },
     { contactName: member?.contactName, contactPhone: member?.contactPhone },
     defaults,
   ]

@@ -19,7 +19,7 @@ export interface Draft {
 }
 
 interface TextRow {
-  key: 'expressNumber' | 'contactName' | 'contactPhone' | 'courierName' | 'courierPhone'
+  key: 'expressNumber' | 'contactName' | 'contactPhone' | 'ownCourierName' | 'ownCourierPhone'
   label: string
   placeholder: string
   /** Message below an empty field. `phone` checks a phone number. Neither blocks the submit: only `fault` does. */
@@ -81,9 +81,9 @@ export const STYLES: Record<LogisticStyle, Style> = {
     label: '商户自配',
     supportKey: 'logistics_type_seller_self_delivery',
     rows: [
-      { key: 'courierName', label: '配送人姓名', placeholder: '请填写联系人', required: '请填写配送人姓名' },
+      { key: 'ownCourierName', label: '配送人姓名', placeholder: '请填写联系人', required: '请填写配送人姓名' },
       {
-        key: 'courierPhone',
+        key: 'ownCourierPhone',
         label: '配送人电话',
         placeholder: '请填写联系方式',
         required: '请填写电话号码',
@@ -91,8 +91,8 @@ export const STYLES: Record<LogisticStyle, Style> = {
       },
     ],
     fault: ({ form }) =>
-      firstMessage(missing(form.courierName, '请输入配送人姓名'), missing(form.courierPhone, '请输入配送人电话')),
-    body: (draft) => ({ ...sender(draft), name: draft.form.courierName, telPhone: draft.form.courierPhone }),
+      firstMessage(missing(form.ownCourierName, '请输入配送人姓名'), missing(form.ownCourierPhone, '请输入配送人电话')),
+    body: (draft) => ({ ...sender(draft), name: draft.form.ownCourierName, telPhone: draft.form.ownCourierPhone }),
   },
 
   pick_up_store: {

@@ -81,7 +81,7 @@ async function open(query = {}, on = toForm(query)) {
   return { send, close, page, ...result }
 }
 
-const own = { style: 'seller_self', courierName: '小王', courierPhone: '13800000003' } as const
+const own = { style: 'seller_self', ownCourierName: '小王', ownCourierPhone: '13800000003' } as const
 const byCourier = {
   ...({
     style: 'platform',
