@@ -5,7 +5,7 @@ import icons from '/node_modules/.cache/fonts/icons.woff2?url'
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
 /** Number of retries per picture. Some pictures no longer exist. */
-const MOST_TRIES = 3
+const MAX_TRIES = 3
 
 /** Waits for the given time, and then until the phone is online. */
 async function pause(ms: number) {
@@ -43,7 +43,7 @@ async function askAgain({ target }: Event) {
   const before = tries.get(target)
   const count = before?.src === src ? before.count + 1 : 0
   const ask = () => void (target.isConnected && target.src === src && (target.src = src))
-  if (count === MOST_TRIES) {
+  if (count === MAX_TRIES) {
     tries.delete(target)
     // Drop pictures of closed pages, so that they don't stay in memory.
     for (const picture of givenUp.keys()) if (!picture.isConnected) givenUp.delete(picture)

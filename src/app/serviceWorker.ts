@@ -34,7 +34,7 @@ async function dropFiles(registration: ServiceWorkerRegistration) {
 }
 
 /** Number of attempts to install a release. A weak network may lose a file; a full phone fails each time. */
-const MOST_TRIES = 3
+const MAX_TRIES = 3
 
 /** Time at which the user refused to restart the app (0: never). After that, only a new tap may ask again. */
 let stayedAt = 0
@@ -54,7 +54,7 @@ export async function registerServiceWorker() {
   async function follow() {
     if (!(await isGivenUp())) return
     let next: ServiceWorker | null | undefined
-    for (let tries = 0; registered && !next && tries < MOST_TRIES; tries++)
+    for (let tries = 0; registered && !next && tries < MAX_TRIES; tries++)
       next = await registered.then(nextVersion).catch(() => null)
     if (!next && !(await isFollowed())) return
     const mayHoldWork = !!document.querySelector('form, input, textarea')

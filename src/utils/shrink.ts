@@ -10,7 +10,7 @@ const SHRUNK = {
 }
 
 /** Time limit for a photo. A phone that lacks memory may never finish one, and would block the next ones. */
-const MOST_MS = 30_000
+const MAX_MS = 30_000
 
 let last: Promise<unknown> = Promise.resolve()
 
@@ -19,7 +19,7 @@ export function shrink(photo: Blob, mimeType = 'auto') {
   const small = last.then(
     () =>
       new Promise<Blob>((success, error) => {
-        setTimeout(error, MOST_MS)
+        setTimeout(error, MAX_MS)
         new Compressor(photo, { ...SHRUNK, mimeType, success, error })
       }),
   )

@@ -13,7 +13,7 @@ interface Opening {
 const QUIET_MS = 4000
 const QUIET_CHECKS = 20
 /** The limit for a page that never stops sending requests. */
-const MOST_MS = 40_000
+const MAX_MS = 40_000
 
 /** Returns the flaws on the screen once the browser has drawn it. Runs in the page. */
 async function flawsOnScreen(expected?: string) {
@@ -78,7 +78,7 @@ export async function openBrowserTab(browser: Browser, baseURL: string, width = 
 
   /** Checks until there is no flaw and no open request, or until a flaw has lasted long enough. Returns the flaws. */
   async function lastingFlaws(expected?: string) {
-    const end = Date.now() + MOST_MS
+    const end = Date.now() + MAX_MS
     const first = started
     let quiet = { since: Date.now(), checks: 0 }
     for (;;) {

@@ -35,20 +35,20 @@ export interface MomentProps {
   disabled?: boolean
 }
 
-const LEAST = [1900, 1, 1, 0, 0, 0]
-const MOST = [2099, 12, 31, 23, 59, 59]
+const MIN = [1900, 1, 1, 0, 0, 0]
+const MAX = [2099, 12, 31, 23, 59, 59]
 const UNITS = '年月日时分秒'
 const BEFORE = ['', '-', '-', ' ', ':', ':']
 
 export const hasDay = (mode: Mode) => modes[mode][0] === 0
 
 /** Parses a text. Missing parts come from `rest`. Times without a day get the same day, to be comparable. */
-export function read(text: string | null | undefined, mode: Mode, rest = LEAST): Moment | undefined {
+export function read(text: string | null | undefined, mode: Mode, rest = MIN): Moment | undefined {
   const now = text === 'now' || text === 'today'
   const whole = now ? Format(new Date(serverNow()), text === 'now' ? undefined : 'yyyy-MM-dd') : text
   const parts = whole?.match(/\d+/g)?.map(Number)
   if (!parts) return undefined
-  const given = hasDay(mode) ? parts : [...LEAST.slice(0, 3), ...parts.slice(parts[0] > 24 ? 3 : 0)]
+  const given = hasDay(mode) ? parts : [...MIN.slice(0, 3), ...parts.slice(parts[0] > 24 ? 3 : 0)]
   return rest.map((other, at) => given[at] ?? other)
 }
 
@@ -61,8 +61,8 @@ export function write(moment: Moment, mode: Mode) {
 }
 
 export function boundsOf(mode: Mode, min?: string, max?: string): Bounds {
-  const last = hasDay(mode) ? MOST : endOfDay(LEAST)
-  return [read(min, mode) ?? LEAST, read(max, mode, MOST) ?? last]
+  const last = hasDay(mode) ? MAX : endOfDay(MIN)
+  return [read(min, mode) ?? MIN, read(max, mode, MAX) ?? last]
 }
 
 const isBefore = (a: Moment, b: Moment) => write(a, 'datetime') < write(b, 'datetime')
@@ -70,8 +70,8 @@ const isBefore = (a: Moment, b: Moment) => write(a, 'datetime') < write(b, 'date
 /** Returns the lowest and highest value of one part, given the parts before it. */
 function span(moment: Moment, at: number, [least, most]: Bounds) {
   const follows = (bound: Moment) => bound.slice(0, at).every((part, before) => part === moment[before])
-  const last = at === 2 ? new Date(moment[0], moment[1], 0).getDate() : MOST[at]
-  const from = follows(least) ? least[at] : LEAST[at]
+  const last = at === 2 ? new Date(moment[0], moment[1], 0).getDate() : MAX[at]
+  const from = follows(least) ? least[at] : MIN[at]
   return [from, Math.max(from, follows(most) ? Math.min(most[at], last) : last)]
 }
 
@@ -99,11 +99,11 @@ export function wheels(moment: Moment, mode: Mode, bounds: Bounds) {
   })
 }
 
-export const endOfDay = (moment: Moment) => [...moment.slice(0, 3), ...MOST.slice(3)]
+export const endOfDay = (moment: Moment) => [...moment.slice(0, 3), ...MAX.slice(3)]
 
 export function nextDay([year, month, day]: Moment): Moment {
   const next = new Date(year, month - 1, day + 1)
-  return [next.getFullYear(), next.getMonth() + 1, next.getDate(), ...LEAST.slice(3)]
+  return [next.getFullYear(), next.getMonth() + 1, next.getDate(), ...MIN.slice(3)]
 }
 
 /** Formats a period as "2024年05月01日-2024年05月31日". */

@@ -16,7 +16,7 @@ export interface Attribute {
   select_text_list: string[]
 }
 
-const MOST = 5
+const MAX = 5
 
 /** Filters of the search results. The category applies after "确认", the others with the next `reload()` of the list. */
 export function useFilter(searchParams: SearchParams, getGoodsList: () => void) {
@@ -84,7 +84,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     const { brandId } = searchParams
     const at = brandId.indexOf(String(id))
     if (at >= 0) brandId.splice(at, 1)
-    else if (brandId.length >= MOST) toast('品牌最多选择五条')
+    else if (brandId.length >= MAX) toast('品牌最多选择五条')
     else brandId.push(String(id))
   }
 
@@ -93,7 +93,7 @@ export function useFilter(searchParams: SearchParams, getGoodsList: () => void) 
     if (at >= 0) {
       select_list.splice(at, 1)
       select_text_list.splice(at, 1)
-    } else if (select_list.length >= MOST) toast('属性值最多选择五条')
+    } else if (select_list.length >= MAX) toast('属性值最多选择五条')
     else {
       select_list.push(valueId)
       select_text_list.push(attributeValue)

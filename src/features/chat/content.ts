@@ -117,13 +117,13 @@ const LABELS: Partial<Record<Kind, string>> = {
 
 export const labelOf = (kind?: Kind) => (kind && LABELS[kind]) ?? ''
 
-const PREVIEW_MOST = 1000
+const MAX_PREVIEW = 1000
 
 /** Converts the HTML of a text message to plain text. The result may contain "<", so never render it as HTML. */
 export function plainOf({ content = '' }: Content) {
   // Cut first, because a manipulated long message could take seconds to convert. Lists show less than this anyway.
   const bare = content
-    .slice(0, PREVIEW_MOST)
+    .slice(0, MAX_PREVIEW)
     .replace(/<img\b[^>]*>/gi, '[表情]')
     .replace(/<\/?(?:div|br|span)\b[^>]*>/gi, '')
   return new DOMParser().parseFromString(bare.replace(/</g, '&lt;'), 'text/html').body.textContent ?? ''

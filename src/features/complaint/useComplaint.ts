@@ -8,8 +8,8 @@ import { choosePictures, type Uploaded } from '@/utils/pictures'
 import { accepted, reportAs } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-export const MOST_PICTURES = 5
-const MOST_TEXT = 500
+export const MAX_PICTURES = 5
+const MAX_TEXT = 500
 const PICTURE_BYTES = 20 * 1024 * 1024
 
 /** Types of complaints in two lists. The member chooses one type from both lists together. */
@@ -61,5 +61,5 @@ export function useComplaint() {
     { report: reportAs({ refused: '提交失败', lost: '网络请求失败' }) },
   )
 
-  return { form, room: MOST_TEXT - subject.length, pictures, isSent, choose, submit }
+  return { form, room: MAX_TEXT - subject.length, pictures, isSent, choose, submit }
 }

@@ -3,7 +3,7 @@ import type { GoodsState, NumAction } from './state'
 
 const SHORT = '您添加的库存不足'
 const LIMITED = '购买数量不能超过限购数量哦'
-const MOST = 999
+const MAX = 999
 
 const digits = (value: number | string) => String(value).replace(/\D/g, '')
 
@@ -37,7 +37,7 @@ function activityAddEdit(state: GoodsState, adding: boolean): string {
   if (limit > 0 && limit < stock)
     return quantity >= limit ? set(state, limit, true, next > limit ? LIMITED : '') : set(state, next)
   if (quantity >= stock) return set(state, stock, true, next > stock ? SHORT : '')
-  return quantity > MOST ? set(state, MOST, true) : set(state, next)
+  return quantity > MAX ? set(state, MAX, true) : set(state, next)
 }
 
 /** Updates the quantity after a tap on "+" or "-", or after typing. Returns a message for the buyer or ''. */

@@ -17,7 +17,7 @@ import type { GoodsPage } from './state'
 const REFUSED_GOODS = 267
 const PRICES_CHANGED = 7
 const PROMOTION_CHANGED = 5
-const MOST = 999_999_999
+const MAX = 999_999_999
 const DEEP_STACK = 10
 const CHAIN = ['isJinGang', 'zhuangTiIds', 'navigationId']
 
@@ -109,7 +109,7 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
       const host = orderingHost()
       if (host && !isSignedIn()) return appEvent.goAppLogin(host)
       if (!requireMember()) return
-      if (Number(state.currentSpecNum) > MOST) return toast('您添加的库存不足')
+      if (Number(state.currentSpecNum) > MAX) return toast('您添加的库存不足')
       settleQuantity()
       hooks.done()
 

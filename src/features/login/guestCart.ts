@@ -63,7 +63,7 @@ function leaveOut(failure: unknown) {
 }
 
 /** Number of retries after a server error. If all fail, the goods must be the cause and are left out. */
-const MOST_TRIES = 5
+const MAX_TRIES = 5
 
 /**
  * Lines of the guest cart that no login has added. With `isInDoubt`, some of them may be in the member's cart already.
@@ -122,7 +122,7 @@ async function fill() {
     held,
     lines.filter((line) => !isChosen(line) && !missing.includes(line)),
   )
-  left.set(missing.length && tries < MOST_TRIES ? { lines: missing, isInDoubt: true, tries: tries + 1 } : undefined)
+  left.set(missing.length && tries < MAX_TRIES ? { lines: missing, isInDoubt: true, tries: tries + 1 } : undefined)
   void getCartNum({ quiet: true })
 }
 

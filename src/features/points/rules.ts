@@ -10,14 +10,14 @@ export const ORDER_LIST = '/standard/point/order/list'
 export const askedProduct = ({ scene, productId = '' }: Query) =>
   scene ? safeDecode(safeDecode(scene)).split(',')[0] : productId
 
-const MOST_PIECES = 999
+const MAX_PIECES = 999
 
 /** Returns the quantity after a tap on minus or plus, or after typing. */
 export function editNum(typed: number | string, action: NumAction, stock: number) {
   const text = String(typed)
   const pieces = /^0|\./.test(text) || Number(text) <= 0 ? 1 : Number(text.replace(/\D/g, ''))
   if (action === 'reduce') return Math.max(1, pieces - 1)
-  return Math.max(1, Math.min(action === 'add' ? pieces + 1 : pieces, stock, MOST_PIECES))
+  return Math.max(1, Math.min(action === 'add' ? pieces + 1 : pieces, stock, MAX_PIECES))
 }
 
 /** Formats an amount of money with two decimals. Zero becomes an empty text. */

@@ -17,11 +17,11 @@ import type { Id } from '@/utils/types'
 import { cartTopicOf } from './rules'
 import { workType } from './wall'
 
-const MOST_PAGES = 4
+const MAX_PAGES = 4
 
 /** Opens a page, or replaces the current one if many are open: authors and works link to each other endlessly. */
 export const openOrReplace = (address: Address) =>
-  router.pages.length > MOST_PAGES ? router.redirect(address) : router.navigate(address)
+  router.pages.length > MAX_PAGES ? router.redirect(address) : router.navigate(address)
 
 export const openAuthor = (author_id: Id, topic?: Query) =>
   openOrReplace({ path: '/extra/svideo/myVideo', query: { author_id, ...topic } })

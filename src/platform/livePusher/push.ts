@@ -4,7 +4,7 @@ const CHUNK_MS = 1000
 const POST_MS = 10_000
 const FIRST_TRIES = 3
 /** If this many chunks are waiting, they are dropped, and a new recording starts with the current picture. */
-const MOST_WAITING = 12
+const MAX_WAITING = 12
 
 type Outcome = 'taken' | 'refused' | 'lost'
 
@@ -75,7 +75,7 @@ export function push(stream: MediaStream, address: string, { onTaken, onFail }: 
     recorder.onerror = () => fail('直播画面录制失败')
     recorder.ondataavailable = ({ data: chunk }) => {
       if (!chunk.size) return
-      if (waiting.length >= MOST_WAITING && !isStopped) {
+      if (waiting.length >= MAX_WAITING && !isStopped) {
         waiting = []
         recorder.ondataavailable = null
         recorder.stop()

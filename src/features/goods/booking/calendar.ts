@@ -6,7 +6,7 @@ import type { StayDay } from '../state'
 
 const DAY_MS = 86_400_000
 /** The current month and at most six more. */
-const MOST_MONTHS = 7
+const MAX_MONTHS = 7
 const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
 const NO_ROOM = '你选择的时间暂时无房'
@@ -61,7 +61,7 @@ export function buildMonths(days: BookableDay[], now = serverNow()): Month[] {
   // The checkout is on the day after the last night.
   if (last.getMonth() !== today.getMonth()) last.setDate(last.getDate() + 1)
   const months: Month[] = []
-  while (months.length < MOST_MONTHS) {
+  while (months.length < MAX_MONTHS) {
     const month = monthFrom(new Date(today.getFullYear(), today.getMonth() + months.length, 1), prices, now)
     months.push(month)
     if (months.length > 1 && month.year === last.getFullYear() && month.month === last.getMonth() + 1) break

@@ -10,7 +10,7 @@ import type { FinalButton, GoodsRules, GoodsState, NumAction, OpenMode } from '.
 import type { RegionalProduct } from './source'
 
 const SHORT = '商品库存不足'
-const MOST = 999
+const MAX = 999
 const STEPS = { add: 1, reduce: -1, edit: 0 }
 
 const productOf = (state: GoodsState): RegionalProduct | null => state.product
@@ -38,7 +38,7 @@ function editNum(state: GoodsState, action: NumAction) {
   const typed = String(state.currentSpecNum).trim()
   const isWhole = /^\d+$/.test(typed) && Number(typed) > 0
   // While another product loads, its stock and limits are unknown.
-  const most = state.choosing ? MOST : Math.min(MOST, Number(state.product?.productStock) || 0, ...limitsOf(state))
+  const most = state.choosing ? MAX : Math.min(MAX, Number(state.product?.productStock) || 0, ...limitsOf(state))
   const wanted = isWhole ? Number(typed) + STEPS[action] : 1
   state.currentSpecNum = Math.max(1, Math.min(wanted, most))
   state.noEdit = wanted >= most

@@ -1,7 +1,7 @@
 import { encode } from 'uqr'
 
 /** Capacity in bytes of a version 10 QR code at error correction level M. */
-const MOST_BYTES = 213
+const MAX_BYTES = 213
 const FINDER = [true, false, true, true, true, false, true]
 
 /**
@@ -33,9 +33,9 @@ function utf8(character: string) {
   return [0xe0 | (point >> 12), 0x80 | ((point >> 6) & 63), 0x80 | (point & 63)]
 }
 
-/** Encodes a text as a QR code at level M, without a white margin. Cuts the text after `MOST_BYTES`. */
+/** Encodes a text as a QR code at level M, without a white margin. Cuts the text after `MAX_BYTES`. */
 export function encodeQrCode(text?: string) {
-  const bytes = [...(text ?? '')].flatMap(utf8).slice(0, MOST_BYTES)
+  const bytes = [...(text ?? '')].flatMap(utf8).slice(0, MAX_BYTES)
   const symbols = Array.from({ length: 8 }, (_, mask) => {
     const { version, size, data } = encode(bytes, { ecc: 'M', boostEcc: false, border: 0, maskPattern: mask })
     return { version, mask, size, modules: data }

@@ -11,7 +11,7 @@ import { fails, sendOnce, usableId, useConfirmedSubmit } from '../shared/steps'
 import { fmtMoney } from '../shared/texts'
 import { quoteMessage } from './rules'
 
-const MOST_ITEMS = 6
+const MAX_ITEMS = 6
 const NO_ITEM = '缺少匹配项参数'
 
 export const itemOptions = ['前期沟通', '资料核实', '牵线撮合', '安排见面', '现场陪同', '后续跟进'].map((label) => ({
@@ -37,7 +37,7 @@ export function useQuote() {
   const context = computed((): QuoteContext => load.data ?? {})
 
   function chooseItems(items: string[]) {
-    if (items.length > Math.max(MOST_ITEMS, form.items.length)) toast('最多选择 6 项')
+    if (items.length > Math.max(MAX_ITEMS, form.items.length)) toast('最多选择 6 项')
     else form.items = items
   }
 

@@ -20,7 +20,7 @@ import { reportBlock } from '../shared/steps'
 import { ACTIVITY_PAGE, askedFor, backsToEntry, entryOf, isEntry, LAST_TYPE, scopeOf, typeOf } from './scope'
 
 const ALL_AREAS = 10_000
-const MOST_SHOPS = 100
+const MAX_SHOPS = 100
 
 /** Provides a page of a regional activity (地方墟活动): its areas, its texts and its share data. */
 export function useActivity() {
@@ -54,7 +54,7 @@ export function useActivityHome() {
 
   const banners = useLoad(() => rowsOf(usualBanner({ usualId: asked.usualId })), { report: reportBlock })
   const areas = useLoad(() => loadAreas(asked), { immediate: typeOf(query) < LAST_TYPE, report: reportBlock })
-  const shops = useLoad(() => dataOf(usualQueryJoinStoreLists({ ...asked, current: 1, pageSize: MOST_SHOPS }), null), {
+  const shops = useLoad(() => dataOf(usualQueryJoinStoreLists({ ...asked, current: 1, pageSize: MAX_SHOPS }), null), {
     report: reportBlock,
   })
   const goods = usePagedList(usualQueryGoodsList, { query: () => asked, report: reportBriefly })

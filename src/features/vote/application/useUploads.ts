@@ -6,8 +6,8 @@ import { dataOf, sayNothing } from '@/utils/request'
 import { UPLOADED, type FormField } from './fields'
 import { noCover, type ApplicationForm, type Tile } from './form'
 
-export const MOST_PICTURES = 5
-const MOST_BYTES = 5_120_000
+export const MAX_PICTURES = 5
+const MAX_BYTES = 5_120_000
 /** Time limit of an upload. One that never ends would block the submit. */
 const PICTURE_MS = 180_000
 
@@ -60,15 +60,15 @@ export function useUploads(form: ApplicationForm) {
       }),
 
     addCover: () =>
-      fileUpload(MOST_BYTES, (tile) => {
+      fileUpload(MAX_BYTES, (tile) => {
         form.coverImg = tile
         const own = form.coverImg
         return { write: (change) => Object.assign(own, change), isHeld: () => form.coverImg === own, drop: removeCover }
       }),
 
     addPicture: () =>
-      fileUpload(MOST_BYTES, (tile) => {
-        if (form.signImgList.length >= MOST_PICTURES) return undefined
+      fileUpload(MAX_BYTES, (tile) => {
+        if (form.signImgList.length >= MAX_PICTURES) return undefined
         const own = form.signImgList[form.signImgList.push({ ...tile, url: '' }) - 1]
         return {
           write: (change) => Object.assign(own, change),

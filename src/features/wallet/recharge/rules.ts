@@ -1,14 +1,14 @@
 import type { Recharge } from '@/api/member/front/balanceRecharge'
 
 export const PRESETS = [50, 100, 200, 500, 1000]
-const MOST = 5000
+const MAX = 5000
 const FULLEST = 999_999
 
 /** Corrects a typed amount when its field loses the focus, and says why. `total` is the member's balance. */
 export function checkAmount(typed: string, total: number): { amount: string; message?: string } {
   const value = parseFloat(typed)
   if (Number.isNaN(value)) return { amount: '' }
-  if (value > MOST) return { amount: String(MOST), message: `一次最多充值${MOST}元` }
+  if (value > MAX) return { amount: String(MAX), message: `一次最多充值${MAX}元` }
   if (total + value > FULLEST) return { amount: typed, message: '当前账号余额已达最大值' }
   // Cut the text after two decimals. A calculation would turn 1.15 into 1.14, because 1.15 × 100 is less than 115.
   const cut = Number(value.toFixed(6).slice(0, -4))

@@ -11,7 +11,7 @@ import type { Id } from '@/utils/types'
 import { askToEdit } from '../actions'
 import { CANNOT_BE_SHOWN, openedWorkId, workState } from '../rules'
 
-const MOST_CELLS = 50
+const MAX_CELLS = 50
 /** The next page loads when at most this many cells are left. */
 const AHEAD = 3
 const SETTLE_MS = 200
@@ -97,7 +97,7 @@ export function useCells() {
 
   function append(rows: Listed[]) {
     const fresh = rows.map(({ videoId, authorId }): Cell => reactive({ videoId, authorId, place: made++, version: 0 }))
-    cells.value = [...cells.value, ...fresh].slice(-MOST_CELLS)
+    cells.value = [...cells.value, ...fresh].slice(-MAX_CELLS)
     place.value = Math.max(place.value, cells.value[0].place)
     fresh.forEach(getVideoInfo)
   }
@@ -142,7 +142,7 @@ export function useCells() {
   // Reload, because the author may have been followed on another page.
   page.on('show', () => void (current.value.detail && getVideoInfo(current.value)))
 
-  append([{ videoId, authorId: query.author_id }, ...saved.slice(0, MOST_CELLS - 1)])
+  append([{ videoId, authorId: query.author_id }, ...saved.slice(0, MAX_CELLS - 1)])
   void getMoreVideo()
 
   return { cells, current, show, getVideoInfo, getMoreVideo }

@@ -1,4 +1,4 @@
-export const MOST_BYTES = 2 ** 31
+export const MAX_BYTES = 2 ** 31
 
 export interface UploadResult {
   url: string

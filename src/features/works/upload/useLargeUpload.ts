@@ -4,7 +4,7 @@ import {
   canResume,
   fileIdOf,
   formatFileSize,
-  MOST_BYTES,
+  MAX_BYTES,
   uploadedSize,
   type Checkpoint,
   type UploadResult,
@@ -57,7 +57,7 @@ export function useLargeUpload() {
 
   function handleFileSelect(file?: File) {
     if (!file || state.step === 'uploading') return
-    if (file.size > MOST_BYTES) return alert(`文件大小不能超过 2GB！当前文件大小：${formatFileSize(file.size)}`)
+    if (file.size > MAX_BYTES) return alert(`文件大小不能超过 2GB！当前文件大小：${formatFileSize(file.size)}`)
     const saved = savedCheckpoint()
     setCheckpoint(canResume(saved, file) ? saved : undefined)
     const percent = checkpoint && Math.floor((uploadedSize(checkpoint) * 100) / file.size)

@@ -3,7 +3,7 @@ import { parseTime, twoDigits } from '@/utils/countdown'
 import { Format } from '@/utils/dates'
 
 const DAY_FORM = /^\d{4}-\d{2}-\d{2}$/
-const MOST_DAYS = 3660
+const MAX_DAYS = 3660
 
 export const dateOf = (time?: string | null) => (time ?? '').split(' ')[0]
 const formatDay = (date: Date) => Format(date, 'yyyy-MM-dd')
@@ -27,7 +27,7 @@ export const expandTimeStrDays = (timeStr: string) =>
   parseTimeStr(timeStr).flatMap(({ start, end }) => {
     const days: string[] = []
     if (!isDay(start) || !isDay(end)) return days
-    for (let day = start; day <= end && days.length < MOST_DAYS; day = nextDay(day)) days.push(day)
+    for (let day = start; day <= end && days.length < MAX_DAYS; day = nextDay(day)) days.push(day)
     return days
   })
 

@@ -12,7 +12,7 @@ export interface Level {
 }
 
 const UNCHOSEN: Level = { id: '', name: '请选择' }
-const LEAST = 3
+const MIN = 3
 const DEEPEST = 7
 
 const levelOf = ({ categoryId, categoryName }: GoodsCategory): Level => ({ id: categoryId, name: categoryName })
@@ -82,7 +82,7 @@ export function useCascade(preselected: Id[] = []) {
   function confirm() {
     const { length } = path.value
     const inView = lists.value[current.value]
-    if (!passes(length < LEAST && '最少选择3级分类', length < DEEPEST && !!inView?.length && '请选择到最后一级再提交'))
+    if (!passes(length < MIN && '最少选择3级分类', length < DEEPEST && !!inView?.length && '请选择到最后一级再提交'))
       return
     return inView || length === DEEPEST ? path.value : undefined
   }

@@ -3,7 +3,7 @@ import { firstMessage, isBlank } from '@/utils/checks'
 import { CHARGE, KIND } from '../kinds'
 import type { Terms } from './matrix'
 
-const MOST_PERCENT = 50
+const MAX_PERCENT = 50
 
 const NAMES = {
   productPrice: '价格',
@@ -29,15 +29,15 @@ const figures = (row: ProductFigures, keys: Figure[], prefix = '') =>
   ])
 
 export const ceilings = ({ scaling, cashRatio }: ProductFigures) => [
-  Number(scaling) > MOST_PERCENT && '佣金比例不能超过50%',
-  Number(cashRatio) > MOST_PERCENT && '优惠比例不能超过50%',
+  Number(scaling) > MAX_PERCENT && '佣金比例不能超过50%',
+  Number(cashRatio) > MAX_PERCENT && '优惠比例不能超过50%',
 ]
 
 const ratios = (row: ProductFigures) => [
   isNegative(row.scaling) && '佣金比例必须大于等于0',
   isNegative(row.cashRatio) && '优惠比例必须大于等于0',
   ...ceilings(row),
-  Number(row.scaling ?? 0) + Number(row.cashRatio ?? 0) > MOST_PERCENT && '商品规格佣金比例和优惠比例之和不能大于50%！',
+  Number(row.scaling ?? 0) + Number(row.cashRatio ?? 0) > MAX_PERCENT && '商品规格佣金比例和优惠比例之和不能大于50%！',
 ]
 
 /** Checks one product in its popup. Stock and warning level are compared only if one of them differs from `before`. */

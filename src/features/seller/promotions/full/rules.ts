@@ -5,7 +5,7 @@ import { firstMessage, isBlank } from '@/utils/checks'
 import type { Amount, Id } from '@/utils/types'
 import { buyerReads, countOrEmpty, keptPeriod, NUMERALS } from '../rules'
 
-export const MOST_LEVELS = 5
+export const MAX_LEVELS = 5
 
 /* `field`: props of the form's row. `note`: text on the details page. `reads`: returns the discount for buyers. */
 const AMOUNT = { kind: 'number', clean: notNegative, placeholder: '请输入金额', unit: '元' } as const

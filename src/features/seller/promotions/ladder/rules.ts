@@ -4,7 +4,7 @@ import { firstMessage, isBlank } from '@/utils/checks'
 import type { Id } from '@/utils/types'
 import { keptPeriod, NUMERALS, specOf, textOf } from '../rules'
 
-export const MOST_LADDERS = 3
+export const MAX_LADDERS = 3
 export const BY_PRICE = 1
 
 /** `stepPrice` has one price or discount for each ladder (阶梯). */
@@ -63,7 +63,7 @@ export function setGoods(form: LadderForm, goods: ActivityGoods) {
 const columnsOf = ({ step, productList }: LadderForm) => [step, ...productList.map(({ stepPrice }) => stepPrice)]
 
 export function addStep(form: LadderForm) {
-  if (form.step.length < MOST_LADDERS) for (const values of columnsOf(form)) values.push('')
+  if (form.step.length < MAX_LADDERS) for (const values of columnsOf(form)) values.push('')
 }
 
 export function delStep(form: LadderForm, at: number) {

@@ -11,7 +11,7 @@ import type { Amount, Id } from '@/utils/types'
 import { specOf } from '../rules'
 
 export const LADDER = 105
-export const LEAST_COMMISSION = 0.01
+export const MIN_COMMISSION = 0.01
 
 export type Ratio = 'firstRatio' | 'secondRatio'
 const otherOf = (field: Ratio) => (field === 'firstRatio' ? 'secondRatio' : 'firstRatio')
@@ -49,7 +49,7 @@ export const pricesOf = (sku: PromotableSku) =>
 
 /** Sets a missing commission to the minimum. Returns whether the commission is above one of the prices. */
 function isTooHigh(entry: Commission, prices: (Amount | null | undefined)[]) {
-  const commission = numberOf(entry.commission) > 0 ? numberOf(entry.commission) : LEAST_COMMISSION
+  const commission = numberOf(entry.commission) > 0 ? numberOf(entry.commission) : MIN_COMMISSION
   entry.commission = commission
   return prices.some((price) => numberOf(price) > 0 && commission > numberOf(price))
 }
@@ -77,7 +77,7 @@ export const forImport = (goods: PromotableGoods) => ({
   checked: false,
   productVOList: (goods.productVOList ?? []).map((sku) => ({
     ...sku,
-    commission: LEAST_COMMISSION as Commission['commission'],
+    commission: MIN_COMMISSION as Commission['commission'],
   })),
 })
 export type ImportRow = ReturnType<typeof forImport>

@@ -156,7 +156,7 @@ export const billPart = ({ accounts, cycle }: BusinessForm): BillCycle & { billA
 
 const DRAFT = 'cacheRegisterFrm2'
 /** Larger category trees are saved without unticked branches: writing all on every tick stalls slow phones. */
-const MOST_KEPT = 400
+const MAX_KEPT = 400
 
 type Draft = Omit<BusinessForm, 'accounts' | 'cycle'> &
   Pick<Cycle, 'jiesuan_type_index' | 'jiesuan_days_ids' | 'jiesuan_week_ids'> & {
@@ -173,7 +173,7 @@ const cells = (count: number, filled: string[]) =>
 
 /** Saves the draft without accounts and chosen days, or a new application would get those of a profile edit. */
 export function saveBusinessDraft({ accounts: _, cycle, ...form }: BusinessForm, tree: CateNode[], isWhole = true) {
-  const ticksOnly = !isWhole || sizeOf(tree) > MOST_KEPT
+  const ticksOnly = !isWhole || sizeOf(tree) > MAX_KEPT
   const cate_list = ticksOnly ? tickedBranches(tree) : tree
   const { jiesuan_type_index, jiesuan_days_ids, jiesuan_week_ids } = cycle
   storage.set(DRAFT, {

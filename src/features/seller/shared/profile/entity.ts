@@ -7,7 +7,7 @@ import { firstMessage } from '@/utils/checks'
 import type { Id } from '@/utils/types'
 
 export const [FIXED_TERM, LONG_TERM] = [1, 2]
-export const MOST_EXTRAS = 3
+export const MAX_EXTRAS = 3
 const PERSON = '0'
 
 /** First step of a shop application (入驻) or a profile edit. The draft has the same shape. */
