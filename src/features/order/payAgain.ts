@@ -7,7 +7,7 @@ import { globalData } from '@/utils/globalData'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { activity, isBalanceOf, isDetail, isGift, linesOf, stage, state, type Order } from './record'
 
-const TOLD_MS = 3000
+const TOAST_MS = 3000
 
 /** Counts this order and those of other shops that were submitted with it. All are paid and cancelled together. */
 export async function countTogether({ parentSn, orderState, giftOrderType }: Order) {
@@ -44,7 +44,7 @@ function openCashier(order: Order) {
   const query = { paySn: order.paySn, payMethodType, ...giftQuery(order), ...ofBalance }
   const cashier = router.navigate({ path: '/expackage/order/pay', query })
   const tell = (count: number) =>
-    count > 1 && cashier?.isTop && toast(`一起提交的${count}个网店订单将一起支付`, { duration: TOLD_MS })
+    count > 1 && cashier?.isTop && toast(`一起提交的${count}个网店订单将一起支付`, { duration: TOAST_MS })
   countTogether(order).then(tell, sayNothing)
 }
 

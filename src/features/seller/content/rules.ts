@@ -4,7 +4,7 @@ import type { Tone } from '@/components/controls/types'
 import { daysText } from '@/components/forms/moments'
 import type { FilterField } from '@/components/lists/filters'
 
-export const TOLD = { duration: 2000 }
+export const TOAST_OPTIONS = { duration: 2000 }
 
 export const bindState = { APPLIED: 1, BOUND: 3 }
 export const BIND_TONES: Record<number, Tone | undefined> = { 1: 'orange', 2: 'grey', 3: 'green', 5: 'grey' }

@@ -6,7 +6,7 @@ import type { PagedList } from '@/utils/pagedList'
 import { accepted } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
-import { OPERATIONS, TOLD, type Operation } from './rules'
+import { OPERATIONS, TOAST_OPTIONS, type Operation } from './rules'
 
 /** Selects works for a batch action. Works that do not allow the action cannot be selected. */
 export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>) {
@@ -38,7 +38,7 @@ export function useSelection(list: Pick<PagedList<ShopWork>, 'rows' | 'refresh'>
       word === '删除'
         ? shopWorkDelMulti({ videoIdList })
         : shopWorkUpdateState({ videoIdList, isShow: word === '上架', shelvesRemark })
-    toast((await accepted(call)).msg, TOLD)
+    toast((await accepted(call)).msg, TOAST_OPTIONS)
     asksReason.value = false
     ticked.value = []
     if (word !== '删除') operation.value = undefined

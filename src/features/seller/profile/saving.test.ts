@@ -4,7 +4,7 @@ import { TransportFailure } from '@/platform/http'
 import { onPage } from '@/platform/page/testing'
 import { shownToast } from '@/platform/ui/shown'
 import type { Answer } from '@/utils/request'
-import { TOLD_MS, useRemoval, useSave, useSavedSwitch } from './saving'
+import { TOAST_MS, useRemoval, useSave, useSavedSwitch } from './saving'
 
 const saved = async (): Promise<Answer> => ({ code: 200, msg: '成功', data: { msg: '已保存' } })
 const refused = async (): Promise<Answer> => ({ code: 255, msg: '不行', data: null })
@@ -40,7 +40,7 @@ test.each([
     void removal.confirm()
     await vi.advanceTimersByTimeAsync(10)
     expect(removal.show).toBe(waits)
-    await vi.advanceTimersByTimeAsync(TOLD_MS)
+    await vi.advanceTimersByTimeAsync(TOAST_MS)
     expect([removal.show, removal.busy, reload.mock.calls.length]).toEqual([false, false, reloads])
   },
 )
@@ -53,7 +53,7 @@ test('the response for one row does not close the delete dialog of another', asy
   removal.show = false
   removal.ask(2)
   expect(removal).toMatchObject({ show: true, chosen: 2, busy: false })
-  await vi.advanceTimersByTimeAsync(TOLD_MS)
+  await vi.advanceTimersByTimeAsync(TOAST_MS)
   expect(removal.show).toBe(true)
   void removal.confirm()
   expect(remove.mock.calls).toEqual([[1], [2]])
@@ -61,7 +61,7 @@ test('the response for one row does not close the delete dialog of another', asy
 
 test('a form can be submitted again after a failure, but not after a success while the page closes', async () => {
   const send = vi.fn(saved).mockImplementationOnce(lost).mockImplementationOnce(refused)
-  const save = onPage(() => useSave({ send, afterMs: TOLD_MS })).result
+  const save = onPage(() => useSave({ send, afterMs: TOAST_MS })).result
   for (let taps = 0; taps < 5; taps++) await save()
   expect(send).toHaveBeenCalledTimes(3)
 })

@@ -13,9 +13,9 @@ import {
 } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-export const TOLD_MS = 2000
+export const TOAST_MS = 2000
 
-const tell = (text?: string) => toast(text, { duration: TOLD_MS })
+const tell = (text?: string) => toast(text, { duration: TOAST_MS })
 const textOf = (answer?: Answer) => (answer?.data as { msg?: string } | null | undefined)?.msg || answer?.msg
 
 /** Whether the backend clearly refused the request. */
@@ -59,7 +59,7 @@ export function useSave({ message, send, to, afterMs, report = reportUnsaved }: 
 export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: () => unknown) {
   const page = usePage()
   const show = ref(false)
-  const untilTold = () => new Promise<void>((resolve) => page.timeout(resolve, TOLD_MS))
+  const untilTold = () => new Promise<void>((resolve) => page.timeout(resolve, TOAST_MS))
   const chosen = shallowRef<Row>()
 
   const confirm = useSubmit(
