@@ -1,7 +1,7 @@
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
 import { repeated } from '@/platform/repeated'
 
-const AGAIN_MS = 2000
+const RETRY_MS = 2000
 
 /** Makes a component whose file loads after the file of its page. A failed download is retried until it succeeds. */
 export const asyncComponent = <View extends Component>(loader: AsyncComponentLoader<View>) =>
@@ -9,6 +9,6 @@ export const asyncComponent = <View extends Component>(loader: AsyncComponentLoa
     loader,
     onError(failure, retry, _, tries) {
       if (tries > 1) repeated.add(failure)
-      setTimeout(retry, AGAIN_MS)
+      setTimeout(retry, RETRY_MS)
     },
   })
