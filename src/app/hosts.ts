@@ -4,7 +4,7 @@ import { afterConsent, HOME } from '@/features/boot/start'
 import { setHuoYueDu } from '@/features/login/activity'
 import { completeLogin } from '@/features/login/completeLogin'
 import { endGuestCart, leaveCartBehind } from '@/features/login/guestCart'
-import { named } from '@/features/login/named'
+import { loadLoginRecord } from '@/features/login/loadLoginRecord'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
 import { miniRuntime } from '@/platform/miniProgram'
@@ -96,7 +96,7 @@ export function readContainerLogin() {
       if (isNew) {
         // The login may belong to another member: sign out until the backend says whose it is.
         session.expire()
-        await completeLogin(router.current, named({ access_token, refresh_token }), { leave: () => {} })
+        await completeLogin(router.current, loadLoginRecord({ access_token, refresh_token }), { leave: () => {} })
         // Close a login page that has opened meanwhile.
         if (router.current.settings.login) await $loginGoPage()
       }

@@ -4,7 +4,7 @@ import type { Page } from '@/platform/page'
 import { Cancelled, unavailable } from '@/platform/shell'
 import { Refusal, type Answer } from '@/utils/request'
 import { completeLogin } from './completeLogin'
-import { named } from './named'
+import { loadLoginRecord } from './loadLoginRecord'
 
 interface CodeAnswer {
   code?: string
@@ -49,6 +49,6 @@ export async function containerLogin(page: Page) {
   const jsCode = await codeOf(isWanted, bridge, 'getLoginCode', '获取登录信息失败')
   const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
   const code = await codeOf(isWanted, bridge, 'getUserInfoCode', '获取用户信息失败')
-  const coming = exchanged(huiMinLoginLogin({ code, openid })).then(named)
+  const coming = exchanged(huiMinLoginLogin({ code, openid })).then(loadLoginRecord)
   return completeLogin(page, page.wait(coming, { text: '正在获取用户信息' }))
 }

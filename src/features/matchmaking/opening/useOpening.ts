@@ -3,7 +3,7 @@ import { RETURN_AFTER_ACTIVATE } from '@/api/matchmakingCall'
 import { inheritActivate, register } from '@/api/zozorazor/ly'
 import type { LyUser } from '@/api/zozorazor/records'
 import { completeLogin } from '@/features/login/completeLogin'
-import { named } from '@/features/login/named'
+import { loadLoginRecord } from '@/features/login/loadLoginRecord'
 import { owner } from '@/platform/owner'
 import { givenAddress, router, usePage, type Page, type RoutePath } from '@/platform/page'
 import { storage } from '@/platform/storage'
@@ -31,7 +31,7 @@ function goOn(destination: string, tab?: string) {
 
 /** Takes over a new token. If the mobile number belongs to another member, logs in as that member. */
 async function goOnAs(page: Page, token: string, mobile: string) {
-  const login = await named({ access_token: token, refresh_token: '' })
+  const login = await loadLoginRecord({ access_token: token, refresh_token: '' })
   // If the backend does not say who the token belongs to, compare the mobile numbers.
   if (login.memberId ? sameId(session.memberId, login.memberId) : session.member?.memberMobile === mobile)
     session.keepTokens({ access_token: token, refresh_token: session.refreshToken ?? '' })

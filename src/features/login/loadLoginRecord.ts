@@ -21,7 +21,9 @@ async function memberOf(token: string, [pause, ...later] = PAUSES_MS): Promise<M
  * Loads the member's record for a login that only has tokens. `completeLogin` needs it to decide which stored data may
  * stay. If the record does not load, the member counts as a new one.
  */
-export async function named(tokens: Pick<LoginRecord, 'access_token' | 'refresh_token'>): Promise<LoginRecord> {
+export async function loadLoginRecord(
+  tokens: Pick<LoginRecord, 'access_token' | 'refresh_token'>,
+): Promise<LoginRecord> {
   leaveCartBehind()
   const { access_token, refresh_token } = tokens
   const late = new Promise<undefined>((resolve) => setTimeout(resolve, LATEST_MS))
