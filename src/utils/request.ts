@@ -280,7 +280,7 @@ export const reportAs =
 export const reportFailure = reportAs()
 
 /** Reports failed saves on the seller's side. */
-export const reportSave = reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 700 })
+export const reportSaveFailure = reportAs({ title: '保存错误', lost: UNCONFIRMED, duration: 700 })
 
 /** Like `reportFailure`, but shows the text of a refusal for a shorter time. */
 export function reportBriefly(failure: unknown) {

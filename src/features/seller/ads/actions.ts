@@ -48,7 +48,7 @@ export function useAudit(list: RoutePath, leaveMs: number) {
   }
 }
 
-export const reportSaving = reportAs({ refused: '保存失败', lost: '网络异常，请重试' })
+export const reportAdSaveFailure = reportAs({ refused: '保存失败', lost: '网络异常，请重试' })
 
 /** Returns a function that loads the shop's id once. After a failure, the next call tries again. */
 export function shopIdAsker() {

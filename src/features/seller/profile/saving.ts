@@ -6,7 +6,7 @@ import {
   isOutcomeUnknown,
   Refusal,
   reportFailure,
-  reportSave,
+  reportSaveFailure,
   sayNothing,
   type Answer,
   type Report,
@@ -27,7 +27,7 @@ function report(failure: unknown, reportLost: Report = reportFailure) {
   else reportLost(failure)
 }
 
-export const reportUnsaved: Report = (failure) => report(failure, reportSave)
+export const reportUnsaved: Report = (failure) => report(failure, reportSaveFailure)
 
 const told = async (coming: Promise<Answer>) => tell(textOf(await accepted(coming)))
 

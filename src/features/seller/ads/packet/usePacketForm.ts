@@ -11,7 +11,7 @@ import { dataOf, rowsOf, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { hasJustCorrected, noteCorrection } from '@/utils/taps'
 import type { Id } from '@/utils/types'
-import { reportSaving, useAudit } from '../actions'
+import { reportAdSaveFailure, useAudit } from '../actions'
 import { setParseInt } from '../rules'
 import { amountRangeHint, calcMaxAmount, calcMinAmount, formatAmountOnBlur } from './cash'
 import { getDefaultFairDates } from './days'
@@ -146,7 +146,7 @@ export function usePacketForm(origin: Origin) {
       if (hasJustCorrected()) return toast(`${hint.value}，请确认后再提交`)
       return sendToAudit(bodyOf(form, origin))
     },
-    { report: reportSaving },
+    { report: reportAdSaveFailure },
   )
 
   return {

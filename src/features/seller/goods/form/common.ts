@@ -19,7 +19,7 @@ export const pictureTarget = () => ({
 })
 
 /** Reports that a goods could not be saved. */
-export const reportSaving = reportAs({ title: '保存错误', lost: UNCONFIRMED })
+export const reportGoodsSaveFailure = reportAs({ title: '保存错误', lost: UNCONFIRMED })
 
 export function reportUpload(failure: unknown) {
   if (failure instanceof Refusal && failure.code === TOO_LARGE) toast(failure.message, { duration: 2000 })
