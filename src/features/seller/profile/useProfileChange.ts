@@ -24,7 +24,7 @@ const AUDIT = '/seller_shops/info/auditDetail'
 const STEP_KEYS = ['storeInfo', 'editStoreInfo', 'cacheRegisterFrm1', 'cacheRegisterFrm2', 'storeDetailData']
 
 /** Second step of a profile edit. It starts from the shop's record: only shop applications (入驻) read its draft. */
-export function useChange(rowsPass: () => boolean) {
+export function useProfileChange(rowsPass: () => boolean) {
   const page = usePage()
   const register = useRegisterStore()
   const waitMessage = useDocumentWait()
