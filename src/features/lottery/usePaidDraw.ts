@@ -37,14 +37,14 @@ export function usePaidDraw(cycle: DrawCycle) {
     isPay = true
   }
 
-  function useUp() {
+  function forgetPayment() {
     nPaySn = ''
     isPay = isFromCcbPay = false
   }
 
   async function startPayment() {
     const order = { paySn: NO_SERIAL_YET, isChouJiang: 1, drawId: cycle.drawId }
-    useUp()
+    forgetPayment()
     cycle.stage = 'running'
     isAway = !!(isInBank()
       ? await payCcb(order, ORDER)
@@ -83,7 +83,7 @@ export function usePaidDraw(cycle: DrawCycle) {
     if (lack) return void toast(lack)
     if (isPaidDraw && !isPaid) return void startPayment()
     const result = await cycle.sendDraw({ paySn: nPaySn, onRefusal })
-    if (result) useUp()
+    if (result) forgetPayment()
     return result
   }
 

@@ -100,7 +100,7 @@ export function couponBody(form: CouponForm): CouponBody {
   }
 }
 
-export const useTimeText = ({ effectiveTimeType, effectiveStart, effectiveEnd, cycle }: CouponInfo) =>
+export const validityText = ({ effectiveTimeType, effectiveStart, effectiveEnd, cycle }: CouponInfo) =>
   Number(effectiveTimeType) === 2 ? `领券当日起${cycle}天内可以使用` : `${effectiveStart ?? ''}~${effectiveEnd ?? ''}`
 
 export function benefitText(coupon: CouponInfo) {
