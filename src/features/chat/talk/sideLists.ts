@@ -16,7 +16,7 @@ export interface SideList {
   searched?: { key: string }
 }
 
-export const things = <Row>(
+export const useSideRows = <Row>(
   load: (paging: Paging) => Promise<Answer<Listing<Row>>>,
   toThing: (row: Row) => Thing,
   pageSize = 10,

@@ -21,7 +21,7 @@ import { accepted, dataOf, ofSameMember, rowsOf, sayNothing } from '@/utils/requ
 import { ryxStatEvent } from '@/utils/stat'
 import { addressSaying, readMessage, type Content, type Saying } from '../content'
 import { mergeCards, rowsOf as messagesOf, type Row } from './conversation'
-import { footprintThing, orderThing, things, useSideSheet, type SideList } from './sideLists'
+import { footprintThing, orderThing, useSideRows, useSideSheet, type SideList } from './sideLists'
 import type { Taps, Tool } from './taps'
 import { useConversation, type Chat, type ConnectBaseData } from './useConversation'
 
@@ -148,18 +148,18 @@ function useBuyerLists(storeId: string, goodsOf?: string) {
     {
       label: '我的订单',
       emptyText: '暂无订单数据',
-      list: things((paging) => myOrders({ ...paging, storeId, orderSn: searched.key }), orderThing),
+      list: useSideRows((paging) => myOrders({ ...paging, storeId, orderSn: searched.key }), orderThing),
       searched,
     },
     {
       label: '我的足迹',
       emptyText: '暂无足迹数据',
-      list: things((paging) => myFootprint({ ...paging, storeId }), footprintThing),
+      list: useSideRows((paging) => myFootprint({ ...paging, storeId }), footprintThing),
     },
     {
       label: '网店好物',
       emptyText: '暂无商品数据',
-      list: things(
+      list: useSideRows(
         (paging) => goodsGoodsList({ ...paging, storeId: goodsOf, sort: 7 }),
         ({ defaultProductId, goodsImage, goodsName, goodsPrice }) => ({
           productId: defaultProductId,

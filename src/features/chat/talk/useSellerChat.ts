@@ -11,7 +11,7 @@ import { toHostOrBack } from '@/utils/hostReturn'
 import { requireLogin } from '@/utils/loginGate'
 import { usePagedList } from '@/utils/pagedList'
 import { ryxStatEvent } from '@/utils/stat'
-import { footprintThing, orderThing, things, useSideSheet } from './sideLists'
+import { footprintThing, orderThing, useSideRows, useSideSheet } from './sideLists'
 import type { Taps, Tool } from './taps'
 import { useConversation } from './useConversation'
 
@@ -48,17 +48,17 @@ export function useSellerChat() {
     {
       label: '用户订单',
       emptyText: '暂无订单数据',
-      list: things((paging) => userOrders({ ...paging, chatRole, chatUserId }), orderThing, 20),
+      list: useSideRows((paging) => userOrders({ ...paging, chatRole, chatUserId }), orderThing, 20),
     },
     {
       label: '用户足迹',
       emptyText: '暂无足迹数据',
-      list: things((paging) => userFootprint({ ...paging, memberId }), footprintThing, 999),
+      list: useSideRows((paging) => userFootprint({ ...paging, memberId }), footprintThing, 999),
     },
     {
       label: '网店商品',
       emptyText: '暂无商品数据',
-      list: things(
+      list: useSideRows(
         (paging) => sellerGoodsList({ ...paging, state: ON_SALE }),
         ({ defaultProductId, mainImage, goodsName, goodsPrice }) => ({
           productId: defaultProductId,
