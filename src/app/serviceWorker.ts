@@ -1,5 +1,5 @@
 import { hasInstalledFiles } from '@/platform/installer'
-import { repeated } from '@/platform/repeated'
+import { retryErrors } from '@/platform/retryErrors'
 import { modal } from '@/platform/ui'
 import { touchedAt } from '@/utils/taps'
 
@@ -69,9 +69,9 @@ export async function registerServiceWorker() {
 
   let following: Promise<void> | undefined
   addEventListener('vite:preloadError', async ({ payload }) => {
-    // Let the code that needed the file handle the error first: that code may add the error to `repeated`.
+    // Let the code that needed the file handle the error first: that code may add the error to `retryErrors`.
     await new Promise((heard) => setTimeout(heard))
-    if (stayedAt && (touchedAt() < stayedAt || repeated.has(payload))) return
+    if (stayedAt && (touchedAt() < stayedAt || retryErrors.has(payload))) return
     following ??= follow()
       .catch(() => {})
       .finally(() => (following = undefined))

@@ -1,5 +1,5 @@
 import { defineAsyncComponent, type AsyncComponentLoader, type Component } from 'vue'
-import { repeated } from '@/platform/repeated'
+import { retryErrors } from '@/platform/retryErrors'
 
 const RETRY_MS = 2000
 
@@ -8,7 +8,7 @@ export const asyncComponent = <View extends Component>(loader: AsyncComponentLoa
   defineAsyncComponent({
     loader,
     onError(failure, retry, _, tries) {
-      if (tries > 1) repeated.add(failure)
+      if (tries > 1) retryErrors.add(failure)
       setTimeout(retry, RETRY_MS)
     },
   })
