@@ -47,7 +47,7 @@ export interface SocketInfo {
 }
 
 /** A message to send. */
-export interface Saying {
+export interface OutgoingMessage {
   kind: Kind
   content: Content
   /** Returns fields that replace the defaults of the `send_msg` event. */
@@ -70,12 +70,12 @@ export function readMessage({ msgType, msgContent }: Pick<ChatMessage, 'msgType'
 const REFERENCES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
 
 /** Returns a text message in which emoticon codes such as "[微笑]" stay text. */
-export const plainSaying = (text: string): Saying => ({
+export const plainSaying = (text: string): OutgoingMessage => ({
   kind: 'text',
   content: { content: text.replace(/[&<>"]/g, (sign) => REFERENCES[sign]) },
 })
 
-export function textSaying(typed: string): Saying {
+export function textSaying(typed: string): OutgoingMessage {
   const content = plainSaying(typed).content.content!.replace(/\[(.+?)\]/g, (code, title) => {
     const face = emoji.find((one) => one.title === title)
     return face ? `<img src="${emojiPath}${face.src}" alt="img">` : code
@@ -83,17 +83,17 @@ export function textSaying(typed: string): Saying {
   return { kind: 'text', content: { content } }
 }
 
-export const goodsSaying = ({ productId, goodsImage, goodsName, goodsPrice }: Content): Saying => ({
+export const goodsSaying = ({ productId, goodsImage, goodsName, goodsPrice }: Content): OutgoingMessage => ({
   kind: 'goods',
   content: { productId, goodsImage, goodsName, goodsPrice },
 })
 
-export const orderSaying = ({ orderSn, orderStateValue, createTime }: Content, product: Content): Saying => ({
+export const orderSaying = ({ orderSn, orderStateValue, createTime }: Content, product: Content): OutgoingMessage => ({
   kind: 'order',
   content: { orderSn, orderStateValue, createTime, ...goodsSaying(product).content },
 })
 
-export const addressSaying = (card: Content): Saying => ({
+export const addressSaying = (card: Content): OutgoingMessage => ({
   kind: 'address',
   content: Object.fromEntries(ADDRESS_FIELDS.map((field) => [field, card[field]])),
 })

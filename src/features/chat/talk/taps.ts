@@ -1,5 +1,5 @@
 import type { InjectionKey } from 'vue'
-import type { Saying } from '../content'
+import type { OutgoingMessage } from '../content'
 import type { OwnRole, Row } from './conversation'
 
 /** Actions for taps on the rows of a conversation. Only the member's side has the optional ones. */
@@ -12,7 +12,8 @@ export interface Taps {
   confirmAddress?(row: Row): void
 }
 
-export const ROW_HOST: InjectionKey<{ own: OwnRole; taps: Taps; send(saying: Saying): unknown }> = Symbol('chat')
+export const ROW_HOST: InjectionKey<{ own: OwnRole; taps: Taps; send(saying: OutgoingMessage): unknown }> =
+  Symbol('chat')
 
 /** Entry of the panel under the input. The panel stays open if `run` returns false. */
 export interface Tool {

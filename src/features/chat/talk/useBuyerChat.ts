@@ -19,7 +19,7 @@ import { rememberChat } from '@/utils/openChat'
 import { hasMorePages, usePagedList } from '@/utils/pagedList'
 import { accepted, dataOf, ofSameMember, rowsOf, sayNothing } from '@/utils/request'
 import { ryxStatEvent } from '@/utils/stat'
-import { addressSaying, readMessage, type Content, type Saying } from '../content'
+import { addressSaying, readMessage, type Content, type OutgoingMessage } from '../content'
 import { mergeCards, rowsOf as messagesOf, type Row } from './conversation'
 import { footprintThing, orderThing, useSideRows, useSideSheet, type SideList } from './sideLists'
 import type { Taps, Tool } from './taps'
@@ -93,7 +93,7 @@ function useAddressCards(shopId: string, { talk, state, send }: Chat) {
       receiverMobile: address.telMobile,
     })
     // Sent in the shop's name, so that the new card asks the member for a confirmation again.
-    const fields: Saying['fields'] = ({ userId, chatUserId }) => ({
+    const fields: OutgoingMessage['fields'] = ({ userId, chatUserId }) => ({
       ...{ sendUserId: chatUserId, sendRole: 'vendor', sendStoreId: shopId },
       ...{ receiveUserId: userId, receiveRole: 'member', confirmState: 0 },
     })

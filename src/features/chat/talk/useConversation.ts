@@ -15,7 +15,7 @@ import { shrinkPhoto } from '@/utils/pictures'
 import { accepted, dataOf, isRefusal, reportFailure, sayNothing, type Answer } from '@/utils/request'
 import { usePageSocket } from '@/utils/socket'
 import type { Id } from '@/utils/types'
-import { gistOf, TYPES, type Saying, type SocketInfo } from '../content'
+import { gistOf, TYPES, type OutgoingMessage, type SocketInfo } from '../content'
 import {
   accepts,
   append,
@@ -73,7 +73,7 @@ const MEGABYTE = 1024 * 1024
 const UNSENT = '消息未发送，请稍后重试'
 
 interface Sent {
-  saying: Saying
+  saying: OutgoingMessage
   sentAt: number
   /** The message may not have arrived: the connection broke, the page was closed or the echo is overdue. */
   isDoubted: boolean
@@ -134,7 +134,7 @@ export function useConversation(party: Party) {
   /** ID of the oldest loaded message. 0 if there are no older ones, undefined before the first page. */
   let minMsgId: Id | undefined
   /** Messages to send as soon as the room is known. */
-  const waiting = shallowReactive<Saying[]>([])
+  const waiting = shallowReactive<OutgoingMessage[]>([])
 
   function reportRead(messages: (ChatMessage | undefined)[]) {
     const msgIds = unreadIds(party.role, messages)
@@ -289,20 +289,20 @@ export function useConversation(party: Party) {
 
   let last = { text: '', at: -Infinity }
 
-  function isSecondTap(saying: Saying) {
+  function isSecondTap(saying: OutgoingMessage) {
     const [text, at] = [JSON.stringify(saying), performance.now()]
     if (text === last.text && at - last.at < SECOND_TAP_MS) return true
     last = { text, at }
     return false
   }
 
-  function keep(saying: Saying, isLost = false) {
+  function keep(saying: OutgoingMessage, isLost = false) {
     const sent = shallowReactive<Sent>({ saying, sentAt: serverNow(), isDoubted: isLost, isLost })
     unheard.add(sent)
     return sent
   }
 
-  function emit(saying: Saying) {
+  function emit(saying: OutgoingMessage) {
     const { kind, content, fields } = saying
     const { applicationType, sourceUrl, sourceStoreId } = connectBaseData!
     const room = socketInfo!
@@ -327,7 +327,7 @@ export function useConversation(party: Party) {
   }
 
   /** Sends a message, if necessary later. Returns false if it will not be sent. Its echo adds it to the list. */
-  async function send(saying: Saying) {
+  async function send(saying: OutgoingMessage) {
     if (!requireLogin() || !(socket.isOpen || (await isConnected()))) return false
     // Address cards and pictures may be sent twice on purpose, because each is confirmed or chosen first.
     if (!saying.fields && saying.kind !== 'picture' && isSecondTap(saying)) return false
@@ -350,9 +350,10 @@ export function useConversation(party: Party) {
   })
 
   /** Removes a lost message. Returns false if another page of the chat has already removed it or sent it again. */
-  const forget = (saying: Saying) => [...unheard].some((sent) => sent.saying === saying && unheard.delete(sent))
+  const forget = (saying: OutgoingMessage) =>
+    [...unheard].some((sent) => sent.saying === saying && unheard.delete(sent))
 
-  async function sendAgain(saying: Saying) {
+  async function sendAgain(saying: OutgoingMessage) {
     if (forget(saying) && !(await send(saying))) keep(saying, true)
   }
 
@@ -362,7 +363,7 @@ export function useConversation(party: Party) {
       if (file.size > appSettings.uploadMaxSize * MEGABYTE) return void toast('图片超过20M')
       const uploading = dataOf(upload(file, { formData: { source: 'goods' } }))
       const { url: pic, width, height } = await page.wait(uploading, { mask: false })
-      const saying: Saying = { kind: 'picture', content: { pic, width, height } }
+      const saying: OutgoingMessage = { kind: 'picture', content: { pic, width, height } }
       if (page.closed) toast(UNSENT)
       const isSent = !page.closed && (await send(saying))
       if (!isSent) keep(saying, true)
