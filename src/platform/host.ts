@@ -7,26 +7,26 @@ import { service } from './shell'
  * Android, where it adds the object `vUdevEdizoz`. Any other value means iOS, where it adds a message bridge.
  */
 export type MobileType = number | string | undefined
-type Answer = (value: unknown) => void
+type Callback = (value: unknown) => void
 const ANDROID = 2
 
 interface IosBridge {
-  registerHandler(name: string, handler: (data: unknown, respond: Answer) => void): void
-  callHandler(name: string, data: object, answer?: Answer): void
+  registerHandler(name: string, handler: (data: unknown, respond: Callback) => void): void
+  callHandler(name: string, data: object, answer?: Callback): void
 }
 
 /** Bridge to the container of the partner's super-app. */
 export interface ContainerBridge {
   ready(run: () => void): void
-  getLocalGlobalData(options: { key: string; success: (answer: { data?: string }) => void; fail?: Answer }): void
+  getLocalGlobalData(options: { key: string; success: (answer: { data?: string }) => void; fail?: Callback }): void
   setLocalGlobalData(options: { key: string; data: unknown; scope: string[] }): void
-  getLoginCode(options: { success: Answer; fail?: Answer }): void
-  getUserInfoCode(options: { success: Answer; fail?: Answer }): void
+  getLoginCode(options: { success: Callback; fail?: Callback }): void
+  getUserInfoCode(options: { success: Callback; fail?: Callback }): void
   shareWebpage(options: {
     data: { title: string; desc: string; url: string; icon: string }
     scene: 'WXSession'
-    success?: Answer
-    fail?: Answer
+    success?: Callback
+    fail?: Callback
   }): void
 }
 
@@ -58,7 +58,7 @@ function call(
   mobileType: MobileType,
   method: string,
   data: object = {},
-  answer?: Answer,
+  answer?: Callback,
   args: unknown[] = Object.values(data),
 ) {
   if (Number(mobileType) === ANDROID) {
@@ -132,13 +132,13 @@ export const hostApp = {
     call(os, 'shareVote', { ...texts, type: type ?? '' }, undefined, [type ?? '', ...Object.values(texts)])
   },
   getSecretKey: (os: MobileType) => call(os, 'getSecretKey'),
-  isLogin: (os: MobileType, answer: Answer) => call(os, 'isLogin', {}, answer),
-  loginOut: (os: MobileType, answer: Answer) => call(os, 'loginPage', {}, answer),
+  isLogin: (os: MobileType, answer: Callback) => call(os, 'isLogin', {}, answer),
+  loginOut: (os: MobileType, answer: Callback) => call(os, 'loginPage', {}, answer),
   reloadPage: (os: MobileType) => call(os, 'reloadPage'),
-  goLcgPay: (os: MobileType, url: string, answer: Answer) => call(os, 'goLcgPay', { url }, answer),
-  JumpToNative: (os: MobileType, type: number, answer: Answer) => call(os, 'JumpToNative', { type }, answer),
-  JumpToSchool: (os: MobileType, number: Id, answer: Answer) => call(os, 'JumpToSchool', { number }, answer),
-  callPhone: (os: MobileType, phone: string, answer: Answer) =>
+  goLcgPay: (os: MobileType, url: string, answer: Callback) => call(os, 'goLcgPay', { url }, answer),
+  JumpToNative: (os: MobileType, type: number, answer: Callback) => call(os, 'JumpToNative', { type }, answer),
+  JumpToSchool: (os: MobileType, number: Id, answer: Callback) => call(os, 'JumpToSchool', { number }, answer),
+  callPhone: (os: MobileType, phone: string, answer: Callback) =>
     call(os, 'phone', { phone: firstNumber(phone) }, answer),
   goAppLogin: (os: MobileType) => call(os, 'goAppLogin'),
   goGoodsDetail: (os: MobileType, productId: Id) => call(os, 'goGoodsDetail', { productId }),

@@ -8,7 +8,7 @@ import { session } from '@/store/session'
 import type { HostRecord } from '@/store/stored'
 import type { Id } from './types'
 
-type Answer = (value: unknown) => void
+type Callback = (value: unknown) => void
 const nothing = () => {}
 
 const source = (): { platform?: string; mobileType?: MobileType } => storage.get('PAGE_SOURCE') ?? {}
@@ -17,9 +17,9 @@ const isInHostApp = () => source().platform === 'dravix' && hasHostApp(source().
 
 /** Wraps a call to the host app. Without a host app, the callback gets whether a member is signed in. */
 const orTokenState =
-  <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Answer]) => void) =>
-  (...args: [...T, Answer?]) => {
-    const answer = (typeof args.at(-1) === 'function' ? args.pop() : nothing) as Answer
+  <T extends unknown[]>(ask: (os: MobileType, ...args: [...T, Callback]) => void) =>
+  (...args: [...T, Callback?]) => {
+    const answer = (typeof args.at(-1) === 'function' ? args.pop() : nothing) as Callback
     if (isInHostApp()) ask(source().mobileType, ...(args as unknown as T), answer)
     else answer(!!session.token)
   }
