@@ -6,7 +6,7 @@ import { isLocked, shopGoods } from './states'
 import { timeText, type Call, type Fields } from '../../../core'
 import { hooks, makeWorld } from '../../../market'
 import { routes } from '../../../routes'
-import type { HandOver } from '@/features/seller/goods/spec/handOver'
+import type { SpecsAndProducts } from '@/features/seller/goods/spec/handOver'
 import { calculateAttribute } from '@/features/seller/goods/spec/matrix'
 import { bookingProduct } from '@/features/seller/goods/spec/periods'
 import { dropProducts, restoredForm, saveForm, storeHandOver } from '@/features/seller/goods/stored'
@@ -238,7 +238,7 @@ describe('with the demonstration backend', () => {
     const { products } = goodsOf(world, BASKET)!
     const answer = read(BASKET)
     const form = formOf(answer)
-    const handOver = form.specGroupList as HandOver
+    const handOver = form.specGroupList as SpecsAndProducts
     // The rows of the specification editor have no ids.
     const [first, second, ...others] = calculateAttribute(handOver.specInfoList, handOver.productList, {
       kind: 1,

@@ -1,7 +1,7 @@
 import type { SellerProduct } from '@/api/goods/seller/goodsRecord'
 import { memberStorage, storage } from '@/platform/storage'
 import { defaultForm, type GoodsForm, type GoodsInfo } from './form/record'
-import { asHandOver, type HandOver } from './spec/handOver'
+import { asHandOver, type SpecsAndProducts } from './spec/handOver'
 import { isRecord, isSet, recordsIn } from './values'
 
 const HAND_OVER = memberStorage('specGroupList')
@@ -10,7 +10,7 @@ const SAVED_FORM = memberStorage('goodsUpStoreList')
 const IS_SAVED = memberStorage('saveGoodsCache')
 
 export const storedHandOver = () => asHandOver(storage.get(HAND_OVER))
-export const storeHandOver = (handOver: HandOver | '' = '') => storage.set(HAND_OVER, handOver)
+export const storeHandOver = (handOver: SpecsAndProducts | '' = '') => storage.set(HAND_OVER, handOver)
 
 export const storeEdited = (goods?: GoodsInfo) => storage.set(EDITED, goods)
 

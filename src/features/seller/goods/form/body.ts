@@ -2,7 +2,7 @@ import type { GoodsRecord, GoodsRefundRule } from '@/api/goods/seller/goodsRecor
 import type { Option } from '@/components/controls/types'
 import { copyOf } from '@/utils/copy'
 import { FREIGHT, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
-import { fitting, type HandOver, type ShownPicture } from '../spec/handOver'
+import { fitting, type SpecsAndProducts, type ShownPicture } from '../spec/handOver'
 import { withPresentStock } from '../spec/stock'
 import { isSet, pick } from '../values'
 import { CATEGORY_KEYS, isPickedUp, PICKUP_KEYS, settledBy, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'
@@ -34,15 +34,15 @@ function sentRule(rule: GoodsRefundRule): GoodsRefundRule {
 
 const durationText = (given: Duration) => ((given.duration ?? '') === '' ? undefined : JSON.stringify(given))
 
-function productsOf({ specGroupList, goodsInfo }: GoodsForm): HandOver | undefined {
+function productsOf({ specGroupList, goodsInfo }: GoodsForm): SpecsAndProducts | undefined {
   const handOver = fitting(specGroupList, goodsInfo.isVirtualGoods)
   // Without cash-back (排队免单) the ratio must be 0: any other ratio would make the goods take part.
   if (!handOver || isSet(goodsInfo.isCashback)) return handOver
   return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
 }
 
-/** Returns the fields that depend on the products. The form decides the kind of goods, not the `HandOver`. */
-function productFields({ goodsInfo }: GoodsForm, { specInfoList, productList }: HandOver): GoodsRecord {
+/** Returns the fields that depend on the products. The form decides the kind of goods, not the `SpecsAndProducts`. */
+function productFields({ goodsInfo }: GoodsForm, { specInfoList, productList }: SpecsAndProducts): GoodsRecord {
   if (goodsInfo.isVirtualGoods !== KIND.booking)
     return {
       specInfoList,
@@ -101,7 +101,7 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
 }
 
 /** Returns the products of a booking (线下核销商品) merged into one, as the edit request expects. */
-function bookingFields({ specInfoList, productList }: HandOver): GoodsRecord {
+function bookingFields({ specInfoList, productList }: SpecsAndProducts): GoodsRecord {
   const [first] = productList
   const productPeriodList = productList
     .flatMap((product) => product.productPeriodList ?? [])

@@ -1,6 +1,6 @@
 import type { Option } from '@/components/controls/types'
 import { deliveryWays, FREIGHT, goodsFreeList, goodsTypeList, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
-import type { HandOver } from '../spec/handOver'
+import type { SpecsAndProducts } from '../spec/handOver'
 import { isSet } from '../values'
 import { NOTES, SELL_NOW, SEVEN_DAYS, YES_NO } from './common'
 import type { GoodsForm } from './record'
@@ -73,7 +73,7 @@ export function factsOf(form: GoodsForm, templates: Option[] = []): Fact[][] {
 }
 
 /** Prepares products for the matrix editor. It cannot show periods, so a booking becomes one row for each value. */
-export const asMatrix = ({ specInfoList, productList }: HandOver): HandOver => ({
+export const asMatrix = ({ specInfoList, productList }: SpecsAndProducts): SpecsAndProducts => ({
   specInfoList,
   productList: productList.flatMap(({ productPeriodList, ...product }) =>
     productPeriodList?.length && product.specInfoList?.length

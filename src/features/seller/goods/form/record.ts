@@ -11,7 +11,7 @@ import { recordIn } from '@/utils/jsonText'
 import type { Id } from '@/utils/types'
 import type { Level } from '../category/useCascade'
 import { FREIGHT, KIND, PICKUP } from '../kinds'
-import { asHandOver, shownPictures, specPictures, type HandOver, type ShownPicture } from '../spec/handOver'
+import { asHandOver, shownPictures, specPictures, type SpecsAndProducts, type ShownPicture } from '../spec/handOver'
 import { isSet, recordsIn } from '../values'
 
 export interface Duration {
@@ -53,7 +53,7 @@ type SupplyKey = keyof typeof SUPPLY_KEYS
 export interface GoodsForm {
   goodsInfo: GoodsInfo
   /** The products of this form. The storage key of the same name only passes products to an editor. */
-  specGroupList: HandOver | ''
+  specGroupList: SpecsAndProducts | ''
   categoryList: Level[]
   checkTagValue: Id[]
   model1: Partial<Record<SupplyKey | 'companyAddress', string>>

@@ -11,7 +11,7 @@ import { dataOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { ALL, useTemplateOptions } from '../choices'
 import { KIND, PICKUP } from '../kinds'
-import { fitting, specPictures, type HandOver } from '../spec/handOver'
+import { fitting, specPictures, type SpecsAndProducts } from '../spec/handOver'
 import { enteredIn, rebuilt } from '../spec/matrix'
 import { storeEdited, storeHandOver } from '../stored'
 import { pick, recordsIn } from '../values'
@@ -24,7 +24,7 @@ const later = { immediate: false, report: sayNothing }
 const unwatched = (form: GoodsForm) => ({ ...form, specGroupList: form.specGroupList && markRaw(form.specGroupList) })
 
 interface Typed extends Record<string, unknown> {
-  products?: { saw: SellerProduct[]; handOver: HandOver | '' }
+  products?: { saw: SellerProduct[]; handOver: SpecsAndProducts | '' }
 }
 
 const stockIn = (product: SellerProduct) => pick(product, ['productId', 'productStock', 'productPeriodList'])
@@ -95,7 +95,7 @@ function createGoodsForm(start: GoodsForm) {
     void pickupPoint.reload()
   }
 
-  function takeProducts({ data }: { data?: HandOver }) {
+  function takeProducts({ data }: { data?: SpecsAndProducts }) {
     if (!data) return
     form.specGroupList = markRaw(data)
     const pictures = specPictures(data.specInfoList)

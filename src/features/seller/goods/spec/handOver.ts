@@ -3,7 +3,7 @@ import { KIND } from '../kinds'
 import { isRecord, isSet, recordsIn } from '../values'
 
 /** Specifications and products that the goods forms and the specification editors pass to one another. */
-export interface HandOver {
+export interface SpecsAndProducts {
   /** The kind of goods for which the products were made, if it is known. */
   isVirtualGoods?: number
   specInfoList: GoodsSpec[]
@@ -23,8 +23,8 @@ export const shownPictures = (pictures?: GoodsPicture[] | null): ShownPicture[] 
 export const keptPictures = (pictures: GoodsPicture[]): GoodsPicture[] =>
   pictures.map(({ image, path, url }, at) => ({ image: image ?? path, isMain: at + 1, path: image ?? path, url }))
 
-/** Reads a `HandOver` from a response or from storage. Returns undefined if one of its lists is missing. */
-export function asHandOver(source: unknown): HandOver | undefined {
+/** Reads a `SpecsAndProducts` from a response or from storage. Returns undefined if one of its lists is missing. */
+export function asHandOver(source: unknown): SpecsAndProducts | undefined {
   if (!isRecord(source) || !Array.isArray(source.specInfoList) || !Array.isArray(source.productList)) return
   const kind = Number(source.isVirtualGoods)
   return {
@@ -47,7 +47,7 @@ const OF_THEIR_OWN = [KIND.booking, KIND.atShop]
  * Returns `handOver` if its products fit this kind of goods. Products of a booking have periods, and goods bought at
  * the shop cost 0.01. Such products fit no other kind, and these two kinds take no other products.
  */
-export function fitting(handOver: HandOver | '' | undefined, kind: number) {
+export function fitting(handOver: SpecsAndProducts | '' | undefined, kind: number) {
   if (!handOver) return
   const { isVirtualGoods: madeFor = kind, productList } = handOver
   if (madeFor !== kind && [madeFor, kind].some((one) => OF_THEIR_OWN.includes(one))) return

@@ -4,7 +4,7 @@ import { $back } from '@/utils/navigation'
 import { accepted, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { storeHandOver } from '../stored'
-import type { HandOver } from './handOver'
+import type { SpecsAndProducts } from './handOver'
 
 const NAME_IS_KNOWN = 255
 
@@ -20,7 +20,7 @@ export const saveValues = (specId: Id, values: { specValue: string }[]) =>
 /** Returns a function that passes the products to the goods form and closes the editor. */
 export function useHandBack() {
   const page = usePage()
-  return (data: HandOver) => {
+  return (data: SpecsAndProducts) => {
     storeHandOver(data)
     page.opener.emit('acceptDataFromOpenedPage', { data })
     $back()

@@ -1,7 +1,7 @@
 import type { GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
 import { KIND } from '../kinds'
 import { isSet, pick } from '../values'
-import type { HandOver } from './handOver'
+import type { SpecsAndProducts } from './handOver'
 
 /** Settings that the goods form passes to the specification editor. */
 export interface Terms {
@@ -72,11 +72,11 @@ export function calculateAttribute(
 }
 
 /** Whether the rows are combinations of specification values. The rows of a booking are not. */
-const isMatrix = ({ specInfoList, productList }: HandOver) =>
+const isMatrix = ({ specInfoList, productList }: SpecsAndProducts) =>
   specInfoList.length > 0 && !productList[0]?.productPeriodList?.length
 
 /** Returns the seller's entries, to keep them for a reload. Full rows would repeat all values and pictures. */
-export const enteredIn = (handOver: HandOver): HandOver =>
+export const enteredIn = (handOver: SpecsAndProducts): SpecsAndProducts =>
   isMatrix(handOver)
     ? {
         ...handOver,
@@ -88,7 +88,7 @@ export const enteredIn = (handOver: HandOver): HandOver =>
       }
     : handOver
 
-export function rebuilt(entered: HandOver): HandOver {
+export function rebuilt(entered: SpecsAndProducts): SpecsAndProducts {
   if (!isMatrix(entered)) return entered
   const { isVirtualGoods: kind = KIND.physical, specInfoList, productList } = entered
   return { ...entered, productList: calculateAttribute(specInfoList, productList, { kind, isCashback: true }) }

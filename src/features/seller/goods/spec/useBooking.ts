@@ -7,7 +7,7 @@ import { useSubmit } from '@/utils/submit'
 import type { Id } from '@/utils/types'
 import { KIND } from '../kinds'
 import { storedHandOver } from '../stored'
-import { commaMessage, fitting, type HandOver } from './handOver'
+import { commaMessage, fitting, type SpecsAndProducts } from './handOver'
 import { lookUpName, saveValues, useHandBack } from './library'
 import { blankPriceRow, bookingProduct, gapsOf, priceRowsOf, pricesMessage } from './periods'
 import { ceilings } from './productChecks'
@@ -15,7 +15,7 @@ import { ceilings } from './productChecks'
 /** The library needs a moment before it accepts values for a new name. */
 const NAME_MS = 1000
 
-function startingFields(stored?: HandOver) {
+function startingFields(stored?: SpecsAndProducts) {
   const spec = stored?.productList.length ? stored.specInfoList[0] : undefined
   const product = spec && stored?.productList[0]
   return {
