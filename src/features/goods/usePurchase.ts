@@ -80,7 +80,7 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
   }
 
   /** Returns a function that opens the order. Its query is fixed now, so that it matches the order check. */
-  function handOver() {
+  function orderOpener() {
     const host = orderingHost()
     const query = (state.rules.orderQuery ?? orderQuery)(state)
     if (host) {
@@ -113,7 +113,7 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
       settleQuantity()
       hooks.done()
 
-      toOrder = handOver()
+      toOrder = orderOpener()
       const fields = (state.rules.checkFields ?? checkFields)(state)
       if (state.rules.preCheck && !(await page.wait(state.rules.preCheck(state)))) return
       if (page.closed) return
