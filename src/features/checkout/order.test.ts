@@ -6,7 +6,7 @@ import { shownToast } from '@/platform/ui'
 import { globalData } from '@/utils/globalData'
 import { firstAddress } from './choices'
 import { amountDue, newOrder, type Choices, type Order } from './order'
-import { checkFields, confirmFields, payPlace, submitFields, successPlace, unmarked } from './requests'
+import { checkFields, confirmFields, payPlace, submitFields, successPlace, whitespaceFromHtml } from './requests'
 import { checkPreMsg } from './reserves'
 import { barParts, orderRows, shopRows, stepsOf } from './rows'
 
@@ -296,4 +296,4 @@ test('the first address is that of the last order, else the default or the only 
 })
 
 test('a stored blessing is shown as it was typed', () =>
-  expect(unmarked('平安<br/>喜&nbsp;乐<br>')).toBe('平安\n喜 乐\n'))
+  expect(whitespaceFromHtml('平安<br/>喜&nbsp;乐<br>')).toBe('平安\n喜 乐\n'))

@@ -120,8 +120,8 @@ export function checkFields(order: Order): Fields {
 }
 
 /** Replaces line breaks and spaces with HTML, as the backend stores them. */
-const marked = (text = '') => text.replace(/\r\n?|\n/g, '<br/>').replace(/\s/g, '&nbsp;')
-export const unmarked = (text = '') => text.replace(/<br\s*\/?>/gi, '\n').replace(/&nbsp;/gi, ' ')
+const whitespaceToHtml = (text = '') => text.replace(/\r\n?|\n/g, '<br/>').replace(/\s/g, '&nbsp;')
+export const whitespaceFromHtml = (text = '') => text.replace(/<br\s*\/?>/gi, '\n').replace(/&nbsp;/gi, ' ')
 
 /** Where the order comes from: the phone's system, the bank's app, and the topic page that a short link has opened. */
 export interface Origin {
@@ -163,7 +163,10 @@ export function submitFields(order: Order, { platform, ccbInfo, activityRelatedI
           isLiving: given(preParam.isLiving),
           liveId: given(preParam.liveId),
           redPacketType: given(preParam.redPacketType),
-          ...(isGift(order) && { coverPath: giftLog.coverPath ?? '', blessingNotes: marked(giftLog.blessingNotes) }),
+          ...(isGift(order) && {
+            coverPath: giftLog.coverPath ?? '',
+            blessingNotes: whitespaceToHtml(giftLog.blessingNotes),
+          }),
         }),
     ...promotionFields(order),
     ...goods,

@@ -5,7 +5,7 @@ import { router, usePage, type Query } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { dataOf } from '@/utils/request'
-import { orderFrom, unmarked } from './requests'
+import { orderFrom, whitespaceFromHtml } from './requests'
 
 /** Cover and blessing of an earlier gift that is sent again. */
 const EARLIER = memberStorage('orderGiftLog')
@@ -33,7 +33,7 @@ function giftQuery(query: Query, data: ConfirmRecord) {
 export function useGift() {
   const { query } = usePage()
   const earlier: Blessing = (query.orderSn && storage.get(EARLIER)) || {}
-  const blessing = useBlessing({ earlier: { ...earlier, blessingNotes: unmarked(earlier.blessingNotes) } })
+  const blessing = useBlessing({ earlier: { ...earlier, blessingNotes: whitespaceFromHtml(earlier.blessingNotes) } })
 
   const request = {
     giftBuy: ONE_PRODUCT,
