@@ -25,7 +25,7 @@ const IOS = 4
 const BANKING_APP = 2
 
 /** Returns undefined for an empty value, so that the request does not contain the field. */
-const given = (value: unknown) => (value === '' || value === null ? undefined : value)
+const undefinedIfEmpty = (value: unknown) => (value === '' || value === null ? undefined : value)
 const whole = (value?: string) => (value ? parseInt(value, 10) : undefined)
 
 /** Returns the fields for one product or for a cart. For a gift basket or restaurant table `isCart` is false. */
@@ -67,15 +67,15 @@ export function confirmFields(order: Order, source: 1 | 2): Fields {
   const { preParam, choices } = order
   const { promotionId, promotionType } = preParam
   return {
-    redPacketType: given(preParam.redPacketType),
+    redPacketType: undefinedIfEmpty(preParam.redPacketType),
     isAutoCheckCoupon: choices.isAutoCheckCoupon,
     addressId: packetKind(order) ? undefined : choices.orderAddress?.addressId || undefined,
     platformCouponCode: choices.platformCouponCode,
     userDeliveryType: Number(choices.userDeliveryType) || (packetKind(order) ? Number(delivery.PICKUP) : undefined),
     orderSn: preParam.orderSn ?? '',
-    unionStoreId: given(preParam.unionStoreId),
-    isLiving: given(preParam.isLiving),
-    liveId: given(preParam.liveId),
+    unionStoreId: undefinedIfEmpty(preParam.unionStoreId),
+    isLiving: undefinedIfEmpty(preParam.isLiving),
+    liveId: undefinedIfEmpty(preParam.liveId),
     ...sharedFields(order),
     ...spellFields(order),
     integral: choices.integral || undefined,
@@ -109,7 +109,9 @@ export function checkFields(order: Order): Fields {
   const { preParam, isVG } = order
   const goods = goodsFields(order)
   return {
-    ...(isBalance(order) ? { source: 2, orderSn: preParam.orderSn } : { redPacketType: given(preParam.redPacketType) }),
+    ...(isBalance(order)
+      ? { source: 2, orderSn: preParam.orderSn }
+      : { redPacketType: undefinedIfEmpty(preParam.redPacketType) }),
     ...goods,
     ...('productId' in goods && { productPrice: productPrice(order) }),
     ...(isVG === kind.VIRTUAL && { reserveInfoList: reserveInfoList(order) }),
@@ -151,18 +153,18 @@ export function submitFields(order: Order, { platform, ccbInfo, activityRelatedI
     userDeliveryType: isBooking(order) ? Number(delivery.PICKUP) : Number(choices.userDeliveryType) || 1,
     orderFrom: orderFrom(platform),
     reserveInfoList: reserveInfoList(order),
-    shareMemberId: given(preParam.shareMemberId),
+    shareMemberId: undefinedIfEmpty(preParam.shareMemberId),
     bargainGoodsId: Number(preParam.bargainGoodsId) || undefined,
     ...topicFields(preParam),
-    activityRelatedId: given(activityRelatedId),
-    unionStoreId: given(preParam.unionStoreId),
+    activityRelatedId: undefinedIfEmpty(activityRelatedId),
+    unionStoreId: undefinedIfEmpty(preParam.unionStoreId),
     ...(isBalance(order)
       ? { source: 2, orderSn: preParam.orderSn }
       : {
           source: 3,
-          isLiving: given(preParam.isLiving),
-          liveId: given(preParam.liveId),
-          redPacketType: given(preParam.redPacketType),
+          isLiving: undefinedIfEmpty(preParam.isLiving),
+          liveId: undefinedIfEmpty(preParam.liveId),
+          redPacketType: undefinedIfEmpty(preParam.redPacketType),
           ...(isGift(order) && {
             coverPath: giftLog.coverPath ?? '',
             blessingNotes: whitespaceToHtml(giftLog.blessingNotes),

@@ -12,7 +12,7 @@ const FROM_LIVE = 2
 const SERVED_AT_TABLE = 2
 
 /** Returns the fields without those that have no value. */
-const given = (fields: Fields): Fields =>
+const withoutEmptyFields = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)),
   )
@@ -28,7 +28,7 @@ export function topicFields({ isJinGang, zhuangTiIds = '', navigationId }: Query
 
 export function cartFields({ productId, currentSpecNum, isGift, preParam }: GoodsState): Fields {
   const atTable = isTable(preParam)
-  return given({
+  return withoutEmptyFields({
     productId,
     number: currentSpecNum,
     cartType: atTable ? TABLE_CART : isGift ? GIFT_BASKET : 1,
@@ -52,7 +52,7 @@ const PRICED = [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.L
 function entryActivity(state: GoodsState): Fields {
   const { promotionId, promotionType } = state.preParam
   const isOn = same(promotionId, state.promotionId) && pinModeOf(state) !== 0 && isActivityPriceOn(state)
-  return PRICED.includes(Number(promotionType)) && !isOn ? {} : given({ promotionId, promotionType })
+  return PRICED.includes(Number(promotionType)) && !isOn ? {} : withoutEmptyFields({ promotionId, promotionType })
 }
 
 /** Returns the fields for the backend's check before an order. */
@@ -68,7 +68,7 @@ export function checkFields(state: GoodsState): Fields {
     number: state.currentSpecNum,
     source: 1,
     productPrice: price,
-    ...given({
+    ...withoutEmptyFields({
       ...own,
       spellTeamId: pin === 3 && state.spellTeamId,
       ...entryActivity(state),
@@ -100,14 +100,14 @@ export function orderQuery(state: GoodsState): Fields {
     numbers: state.currentSpecNum,
     ifcart: 2,
     ...{ promotionId: '', promotionType: '', ...entryActivity(state) },
-    ...given({ recommendType: preParam.recommendType }),
+    ...withoutEmptyFields({ recommendType: preParam.recommendType }),
     ...(calendarData.length && {
       productPeriodList: JSON.stringify(stayOf(state)),
       specValueIds: product?.getSpecValueIds ?? '',
     }),
     ...(pin !== null && pin !== 2 && { isAloneBuy: pin === 0 }),
     ...(pin === 3 && { spellTeamId: state.spellTeamId }),
-    ...given({
+    ...withoutEmptyFields({
       isVirtualGoods: goodsData?.isVirtualGoods,
       unionStoreId: preParam.unionStoreId,
       isLiving: preParam.isLiving,
@@ -116,9 +116,9 @@ export function orderQuery(state: GoodsState): Fields {
       foodBuy: preParam.qrCodeId && SERVED_AT_TABLE,
     }),
     ...queueOf(preParam),
-    ...given({ shareMemberId: preParam.shareMemberId }),
+    ...withoutEmptyFields({ shareMemberId: preParam.shareMemberId }),
     ...(Number(isJinGang) && { isJinGang: 1, zhuangTiIds, navigationId }),
-    ...given({ bargainGoodsId: preParam.bargainGoodsId }),
+    ...withoutEmptyFields({ bargainGoodsId: preParam.bargainGoodsId }),
     ...(redPacketType && { redPacketType, promotionId: promotionPacketId, promotionType: promotionPacketType }),
   }
 }
