@@ -54,8 +54,8 @@ import { useSubmitOrder } from './useSubmitOrder'
 const ADDRESS = memberStorage('addressId')
 const NOTES = memberStorage('goodsRemark')
 const INVOICE = memberStorage('invoice_info')
-const NO_INVOICE = memberStorage('is_need_invoice')
-const forgetStored = () => [NOTES, INVOICE, NO_INVOICE].forEach((key) => storage.remove(key))
+const INVOICE_NEEDED = memberStorage('is_need_invoice')
+const forgetStored = () => [NOTES, INVOICE, INVOICE_NEEDED].forEach((key) => storage.remove(key))
 
 /** Returns the choices to restore after a reload, with notes and invoice: goods pages delete these in `storage`. */
 const pick = (choices: Choices) => {
@@ -203,7 +203,7 @@ export function useCheckout(explain: (popup: 0 | 1) => void) {
       pricing.note({ remark: { ...Object.fromEntries(noted), ...order.choices.remark } })
     } else kept.addressId ??= order.choices.orderAddress?.addressId
     const { invoice_info } = order.choices.invoice
-    if (own?.invoice?.invoiceTitle && !invoice_info && storage.get(NO_INVOICE) !== false) {
+    if (own?.invoice?.invoiceTitle && !invoice_info && storage.get(INVOICE_NEEDED) !== false) {
       const invoice = invoiceOf(own.invoice, await rowsOf(memberInvoiceList()).catch(noneIfRefused))
       if (invoice) pricing.note({ invoice })
       else toast('请重新选择发票')
