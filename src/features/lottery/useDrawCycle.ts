@@ -102,8 +102,8 @@ export function useDrawCycle(lotDetail: LotDetail) {
     revivers.forEach((run) => run(hasEnded))
   }
 
-  const bookDraw = () => void (myInt.value = afterDraw(myInt.value, integralUse))
-  function bookPrize(result: LotResult) {
+  const deductDraw = () => void (myInt.value = afterDraw(myInt.value, integralUse))
+  function addPrize(result: LotResult) {
     myInt.value = afterPrize(myInt.value, result)
     // Correct the counts: those loaded during the draw may already have included it.
     void counts.reload()
@@ -111,7 +111,7 @@ export function useDrawCycle(lotDetail: LotDetail) {
 
   return reactive({
     ...{ lotDetail, drawId, integralUse, acState, isRunning, stage, myInt, lack, lotList, shown, isOpen },
-    ...{ reloadCounts, countsAllow, sendDraw, open, revive, bookDraw, bookPrize },
+    ...{ reloadCounts, countsAllow, sendDraw, open, revive, deductDraw, addPrize },
     isCounted: computed(() => !!counts.data),
     isPossible: computed(() => isRunning && !lack.value),
     /** Whether a tap may start a draw. */
@@ -120,8 +120,8 @@ export function useDrawCycle(lotDetail: LotDetail) {
     onRevive: (run: (hasEnded: boolean) => void) => void revivers.add(run),
     /** Updates the counts and opens the popup. The board calls it after showing the result. */
     complete(result: LotResult) {
-      bookDraw()
-      bookPrize(result)
+      deductDraw()
+      addPrize(result)
       page.timeout(() => open(result), POPUP_MS)
     },
   })

@@ -13,7 +13,7 @@ export function useShake(cycle: DrawCycle) {
   const page = usePage()
   const isShake = shakeTest()
   const hasSamples = ref(false)
-  let unbooked: LotResult | undefined
+  let pendingResult: LotResult | undefined
   let stop: (() => void) | undefined
   let wasHidden = false
 
@@ -25,10 +25,10 @@ export function useShake(cycle: DrawCycle) {
   }
 
   async function draw() {
-    unbooked = await page.wait(cycle.sendDraw({ onRefusal }))
-    if (!unbooked) return
-    cycle.bookDraw()
-    cycle.open(unbooked)
+    pendingResult = await page.wait(cycle.sendDraw({ onRefusal }))
+    if (!pendingResult) return
+    cycle.deductDraw()
+    cycle.open(pendingResult)
   }
 
   function hear(sample: MotionSample) {
@@ -56,8 +56,8 @@ export function useShake(cycle: DrawCycle) {
   onScopeDispose(rest)
 
   cycle.onRevive(() => {
-    if (unbooked) cycle.bookPrize(unbooked)
-    unbooked = undefined
+    if (pendingResult) cycle.addPrize(pendingResult)
+    pendingResult = undefined
   })
 
   return { hasSamples }
