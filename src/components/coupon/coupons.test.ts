@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { MemberCoupon, ShopCoupon } from '@/api/promotion/front/coupon'
-import { couponButton, couponGoodsQuery, isUndrawn, zheOf } from './coupons'
+import { couponButton, couponGoodsQuery, isUndrawn, tenthsToPay } from './coupons'
 
 it.each<[string, Partial<MemberCoupon>, object]>([
   ['a platform coupon for all goods', { storeId: 0, useType: 1, goodsIds: '1,2', cateIds: '3' }, {}],
@@ -37,4 +37,4 @@ it.each([
 })
 
 it('a discount is shown in 折, whether the backend sends 折 or percent', () =>
-  expect([9, '8.5', 90, '85'].map(zheOf)).toEqual([9, '8.5', 9, 8.5]))
+  expect([9, '8.5', 90, '85'].map(tenthsToPay)).toEqual([9, '8.5', 9, 8.5]))

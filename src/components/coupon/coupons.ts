@@ -19,7 +19,7 @@ export function couponGoodsQuery(
 export const [DISCOUNT_COUPON, RANDOM_COUPON] = [2, 3]
 
 /** Returns a discount in 折 (8折: the buyer pays 80%). Some responses have percent: 85 means 8.5折. */
-export const zheOf = (discount: Amount) => (Number(discount) > 10 ? Number(discount) / 10 : discount)
+export const tenthsToPay = (discount: Amount) => (Number(discount) > 10 ? Number(discount) / 10 : discount)
 
 /** Whether a random coupon has no amount yet. The highest possible amount is shown instead. */
 export const isUndrawn = (coupon: CouponInfo & Pick<ShopCoupon, 'randomMax' | 'useState'>) =>

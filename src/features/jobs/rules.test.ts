@@ -29,7 +29,7 @@ test.each([
   [
     workTime(
       { ...shift, workPeriodsJson: '{"a":1}', restPeriods: '[{"start":"12:00","end":"13:00"}]' },
-      { rest: '、' },
+      { breakSeparator: '、' },
     ),
     '08:00-18:00（午休 12:00-13:00）',
   ],

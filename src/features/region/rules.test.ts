@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { formatAddress, parseAddress, router, type Address } from '@/platform/page'
 import { openBanner } from './activity/links'
 import * as activity from './activity/scope'
-import { followHeadline } from './headlines/links'
+import { openHeadlineLink } from './headlines/links'
 import { detailTitle, queryBelow, withLooks } from './headlines/rules'
 import * as market from './market/levels'
 import { activityShare } from './shared/share'
@@ -102,7 +102,7 @@ test.each([
   ['voucher_center', '""', 'login'],
   ['ad_active', '{}', ''],
 ])('a headline of type %s with %s opens "%s"', (urlType, urlInfo, address) => {
-  followHeadline({ id: 1, title: '', urlType, urlInfo }, () => (opened = 'login'))
+  openHeadlineLink({ id: 1, title: '', urlType, urlInfo }, () => (opened = 'login'))
   expect(opened).toBe(address)
 })
 

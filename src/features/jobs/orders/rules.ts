@@ -107,11 +107,12 @@ export function startCountdown(plannedStart?: string, now = serverNow()) {
   return `距开工 ${days ? `${days} 天 ${hours} 小时` : hours ? `${hours} 小时 ${minutes} 分` : `${minutes} 分钟`}`
 }
 
-export type Shown = JobOrderDetail & { order: JobOrder; job: Job }
-const may = (detail: Shown, action: OrderAction) => Array.isArray(detail.actions) && detail.actions.includes(action)
+export type LoadedOrderDetail = JobOrderDetail & { order: JobOrder; job: Job }
+const may = (detail: LoadedOrderDetail, action: OrderAction) =>
+  Array.isArray(detail.actions) && detail.actions.includes(action)
 
 /** Returns the texts of an order's page: `count` beside the status, `tip` below it, `note` below the cards. */
-export function statusWords(detail: Shown): { count?: string; tip?: string; note?: string } {
+export function statusWords(detail: LoadedOrderDetail): { count?: string; tip?: string; note?: string } {
   const { order, job } = detail
   const [labor, fee] = [money(order.laborAmount), money(order.serviceFee)]
   const days = daysFromTo(job.workStartDate, job.workEndDate)
@@ -146,7 +147,7 @@ export function statusWords(detail: Shown): { count?: string; tip?: string; note
   return words[order.status as keyof typeof words] ?? {}
 }
 
-export function orderButtons(detail: Shown) {
+export function orderButtons(detail: LoadedOrderDetail) {
   const { status } = detail.order
   const findWork = status === jobOrderState.CANCELLED && detail.currentRole === 1
   return {
@@ -180,7 +181,7 @@ function custodyText({ status, refundStatus, refundAmount, payableAmount }: JobO
 
 const timeFact = (label: string, time?: string): Fact => time && [label, dateTime(time)]
 
-export function orderCards(detail: Shown) {
+export function orderCards(detail: LoadedOrderDetail) {
   const { order, job, settlement, applyTime, hireTime, payTime } = detail
   const [waiting, cancelled] = [order.status === jobOrderState.BEFORE_WORK, order.status === jobOrderState.CANCELLED]
   const unit = job.priceUnit ?? ''
@@ -201,7 +202,7 @@ export function orderCards(detail: Shown) {
       ['用工量', quantity],
       ['工价', unitPrice && `${unitPrice} ${unit.replace('/', ' / ')}`],
       ['用工日期', (job.workStartDate || job.workEndDate) && `${job.workStartDate || '—'} ~ ${job.workEndDate || '—'}`],
-      ['用工时段', workTime(job, { rest: '、' })],
+      ['用工时段', workTime(job, { breakSeparator: '、' })],
       ['省市区县镇', placeText(job)],
       ['详细地址', joined([job.village, job.address], ' ')],
       ['结算方式', job.settlementMethod && settlementText(job)],

@@ -28,7 +28,7 @@ export const joined = (parts: unknown[], by = ' · ') => parts.filter(Boolean).j
 export const money = (value: Maybe) => (isGiven(value) ? `¥${Number(value).toFixed(2)}` : '-')
 
 /** Returns the pay for one worker: the job's labour cost divided by its headcount. */
-export const shareOfOne = ({ laborAmount, headcount }: Job) =>
+export const payPerWorker = ({ laborAmount, headcount }: Job) =>
   isGiven(laborAmount) ? Math.round(toCents(laborAmount) / (Number(headcount) || 1)) / 100 : undefined
 
 /** Parses a date text as local time. Returns NaN if it is invalid. */
@@ -99,12 +99,12 @@ export const isWholePeriod = ({ start, end }: Period) => !!start && !!end
 export const periodsText = (periods: Period[], by = ' · ') =>
   periods.map(({ start, end }) => joined([start, end], '-')).join(by)
 
-/** Formats the working hours. With `rest`, the breaks follow, separated by that text. */
-export function workTime(job: Job, { rest = '' } = {}) {
+/** Formats the working hours. With `breakSeparator`, the breaks follow, separated by that text. */
+export function workTime(job: Job, { breakSeparator = '' } = {}) {
   const work =
     periodsText(parsePeriods(job.workPeriodsJson)) ||
     (job.shiftStart ? joined([job.shiftStart, job.shiftEnd], '-') : '')
-  const pauses = rest && periodsText(parsePeriods(job.restPeriods), rest)
+  const pauses = breakSeparator && periodsText(parsePeriods(job.restPeriods), breakSeparator)
   return work && pauses ? `${work}（午休 ${pauses}）` : work
 }
 

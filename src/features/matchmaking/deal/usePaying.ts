@@ -83,7 +83,7 @@ export function usePaying() {
   const deadline = ref(0)
   const done = ref(false)
   /** Latest response to a payment request. Undefined until a payment was started on this page. */
-  const begun = shallowRef<LyPayAnswer>()
+  const payAnswer = shallowRef<LyPayAnswer>()
 
   /** Ends the page once the order is paid. `isNews` is false if the payment was not started on this page. */
   function finish(redirectUrl?: string, isNews = true) {
@@ -101,7 +101,7 @@ export function usePaying() {
     onShow: true,
     report: kind.report,
     onLoad({ paid, closed }) {
-      if (paid) finish('', !!begun.value)
+      if (paid) finish('', !!payAnswer.value)
       else if (closed) page.leave(`/ly/order/confirm?orderId=${kind.target}`, 0)
     },
   })
@@ -124,7 +124,7 @@ export function usePaying() {
       if (channel.value === BALANCE && !payPwd) return toast('请输入支付密码')
       const idempotentKey = genRequestId(kind.scope, kind.target, '')
       const answer: LyPayAnswer = await kind.pay({ payChannel: channel.value, idempotentKey, payPwd, returnUrl: '' })
-      begun.value = answer
+      payAnswer.value = answer
       if (Number(answer.payAmt)) bill.data = { ...bill.data, amount: answer.payAmt! }
       if (answer.paid === 1) finish(answer.redirectUrl)
       else void handOff(answer)
@@ -148,5 +148,5 @@ export function usePaying() {
   )
   const busy = computed(() => pay.busy.value || done.value)
 
-  return { kind, bill, amount, begun, deadline, channel, asksPassword, busy, start, pay }
+  return { kind, bill, amount, payAnswer, deadline, channel, asksPassword, busy, start, pay }
 }

@@ -6,7 +6,7 @@ import { recordIn } from '@/utils/jsonText'
 export const isLink = ({ clickType }: Headline) => Number(clickType) === 2
 
 /** Opens a headline's link. Its address and ids are in `urlInfo`, everything else is in the headline itself. */
-export function followHeadline(headline: Headline, needLogin: () => unknown) {
+export function openHeadlineLink(headline: Headline, needLogin: () => unknown) {
   const urlInfo = recordIn<Pick<DecoLink, 'url' | 'info'>>(headline.urlInfo) ?? {}
   // In the link to a shop, `info` is the shop's id instead of an object.
   const link = { ...headline, url_type: headline.urlType, url: urlInfo.url, info: urlInfo.info, urlInfo } as DecoLink

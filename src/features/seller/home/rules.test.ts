@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { figureGroups, linkOf, menuOf, toolsOf, verifiedOrder } from './rules'
+import { figureGroups, linkOf, menuOf, toolsOf, scannedOrderPage } from './rules'
 
 const labels = (rows: { label: string }[]) => rows.map(({ label }) => label).join(' ')
 
@@ -30,7 +30,7 @@ test.each([
   ['/pages/index/webview?url=https://evil.example&orderSn=2026001&onlyOwner=1', false],
   ['你好', false],
 ])('scanning "%s" opens an order: %s', (text, opens) =>
-  expect(verifiedOrder(text)).toEqual(
+  expect(scannedOrderPage(text)).toEqual(
     opens ? { path: '/seller_order/detail', query: { orderSn: '2026001', onlyOwner: '1' } } : undefined,
   ),
 )

@@ -117,7 +117,7 @@ export const toolsOf = (webStoreType?: number) => [...(webStoreType ? offered(TO
 export const menuOf = (webStoreType: number) => offered(MENU, webStoreType)
 
 /** Returns the order page of a buyer's verification code (核销码). Anyone can print codes, so they open no other page. */
-export function verifiedOrder(scanned: string): Address | undefined {
+export function scannedOrderPage(scanned: string): Address | undefined {
   const [, search] = /^\/seller_order\/detail\?(.*)$/.exec(scanned.trim().replaceAll('&amp;', '&')) ?? []
   const { orderSn = '', onlyOwner, ...more } = Object.fromEntries(new URLSearchParams(search))
   if (!/^[\w-]+$/.test(orderSn) || onlyOwner !== '1' || Object.keys(more).length) return

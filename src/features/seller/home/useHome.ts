@@ -10,7 +10,7 @@ import { toast } from '@/platform/ui'
 import { checkUpdate, updateOf } from '@/utils/app-update-check'
 import { useLoad } from '@/utils/load'
 import { dataOf, reportLost, sayNothing } from '@/utils/request'
-import { verifiedOrder, type Entry } from './rules'
+import { scannedOrderPage, type Entry } from './rules'
 
 const UPDATE_FIELDS = ['hot_edition', 'hot_link', 'seller_hot_tip', 'package_edition', 'package_link']
 
@@ -27,7 +27,7 @@ export async function handleClickTab({ to }: Entry) {
   if (to) return void router.navigate(to)
   const scanned = isPhone() && (await scanCode().catch(() => ''))
   if (!scanned) return
-  const order = verifiedOrder(scanned)
+  const order = scannedOrderPage(scanned)
   if (order) router.navigate(order)
   else toast('非合格的订单核销码', { duration: 700 })
 }
