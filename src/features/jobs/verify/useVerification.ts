@@ -15,7 +15,7 @@ import { bodyOf, formOf, isEditable, materialSource, type Role, type VerifyForm 
 import { withCard } from './idCard'
 import { ROLES, whatIsMissing } from './roles'
 
-const UNREAD = '身份证识别失败，请手动填写'
+const UNREADABLE = '身份证识别失败，请手动填写'
 
 function verification(role: Role) {
   const page = usePage()
@@ -91,7 +91,7 @@ function verification(role: Role) {
       fillPerson(person)
       toastDone('已识别并自动填入')
     },
-    report: (failure) => refusedWith(failure, 255) || failsWith(UNREAD, UNREAD)(failure),
+    report: (failure) => refusedWith(failure, 255) || failsWith(UNREADABLE, UNREADABLE)(failure),
   })
 
   function takeMaterial(key: string, { url, path }: Uploaded) {

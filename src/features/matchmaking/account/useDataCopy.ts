@@ -9,7 +9,7 @@ import { failsWith, tell } from '../shared/client'
 import { stored } from '../shared/stored'
 import { fmtDate, isMobile, isSmsCode } from '../shared/texts'
 
-const UNREAD = '—'
+const UNKNOWN = '—'
 const KEPT_LOGS = 10
 
 /** Returns the contents of the data copy, as rows of name, description, and state or count. */
@@ -19,12 +19,12 @@ export function useDataCounts() {
   const choices = read(async () => Object.keys(await dataOf(privacy(), {})))
   const rights = read(() => rowsOf(memberRights()))
   const orders = read(() => rowsOf(orderMine({ pageSize: 50, current: 1 })))
-  const counted = (rows?: unknown[]) => (rows ? `${rows.length} 条` : UNREAD)
+  const counted = (rows?: unknown[]) => (rows ? `${rows.length} 条` : UNKNOWN)
 
   return computed(() => {
-    const filled = profile.data?.profileStatus === undefined ? UNREAD : '已填写'
-    const wishes = !profile.data ? UNREAD : profile.data.mateReqSaved === false ? '未设置' : '已设置'
-    const visibility = !choices.data ? UNREAD : choices.data.length ? '已设置' : '默认'
+    const filled = profile.data?.profileStatus === undefined ? UNKNOWN : '已填写'
+    const wishes = !profile.data ? UNKNOWN : profile.data.mateReqSaved === false ? '未设置' : '已设置'
+    const visibility = !choices.data ? UNKNOWN : choices.data.length ? '已设置' : '默认'
     return [
       ['基本资料', '姓名脱敏、身高体重、学历、职业、婚况、自我介绍', filled],
       ['择偶要求', '年龄区间、区域偏好、各维度重要程度', wishes],
