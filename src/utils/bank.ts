@@ -1,4 +1,4 @@
-import { callBankApp, bankApp, openBankPayment } from '@/platform/host'
+import { bankApp, callBankApp, openBankPayment } from '@/platform/host'
 import { router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'

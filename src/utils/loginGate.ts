@@ -2,7 +2,7 @@ import { BRIDGE_COMES_MS } from '@/platform/host'
 import { formatAddress, router, type Page } from '@/platform/page'
 import { toast } from '@/platform/ui'
 import appEvent from './app-event'
-import { pendingBankLogin, ccbLoginErr } from './bank'
+import { ccbLoginErr, pendingBankLogin } from './bank'
 import { globalData } from './globalData'
 import { isSignedIn, openLogin, promptLogin, type LoginOptions } from './login'
 

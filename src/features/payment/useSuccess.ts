@@ -6,7 +6,7 @@ import { usePage } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { useLoad } from '@/utils/load'
 import { dataOf, sayNothing } from '@/utils/request'
-import { isDepositPaid, findRecentOrder } from './orderLookup'
+import { findRecentOrder, isDepositPaid } from './orderLookup'
 import { isPaidOrClosed } from './rules'
 
 const SEEN = memberStorage('seenSuccess')

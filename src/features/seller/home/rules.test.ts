@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { figureGroups, linkOf, menuOf, toolsOf, scannedOrderPage } from './rules'
+import { figureGroups, linkOf, menuOf, scannedOrderPage, toolsOf } from './rules'
 
 const labels = (rows: { label: string }[]) => rows.map(({ label }) => label).join(' ')
 

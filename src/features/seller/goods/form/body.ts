@@ -2,7 +2,7 @@ import type { GoodsRecord, GoodsRefundRule } from '@/api/goods/seller/goodsRecor
 import type { Option } from '@/components/controls/types'
 import { copyOf } from '@/utils/copy'
 import { FREIGHT, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
-import { fitting, type SpecsAndProducts, type ShownPicture } from '../spec/handOver'
+import { fitting, type ShownPicture, type SpecsAndProducts } from '../spec/handOver'
 import { withPresentStock } from '../spec/stock'
 import { isSet, pick } from '../values'
 import { CATEGORY_KEYS, isPickedUp, PICKUP_KEYS, settledBy, SUPPLY_KEYS, type Duration, type GoodsForm } from './record'

@@ -11,7 +11,7 @@ import { recordIn } from '@/utils/jsonText'
 import type { Id } from '@/utils/types'
 import type { Level } from '../category/useCascade'
 import { FREIGHT, KIND, PICKUP } from '../kinds'
-import { asHandOver, shownPictures, specPictures, type SpecsAndProducts, type ShownPicture } from '../spec/handOver'
+import { asHandOver, shownPictures, specPictures, type ShownPicture, type SpecsAndProducts } from '../spec/handOver'
 import { isSet, recordsIn } from '../values'
 
 export interface Duration {
