@@ -12,7 +12,7 @@ import { serve } from './serve.mjs'
 const USAGE = `Usage: npm run shots -- <area | page>… [--width 360] [--full] [--knobs count=0] [--out folder]
 --full: the whole length of each page. --knobs: count=0 empties the lists, fail=1 makes all requests fail.`
 const PER_SHEET = 4
-const MOST_HEIGHT = 3000
+const MAX_HEIGHT = 3000
 const [GAP, LABEL] = [12, 40]
 
 const { values, positionals } = parseArgs({
@@ -40,7 +40,7 @@ async function pictureOf(page) {
       const scrolling = [...boxes].filter((box) => /auto|scroll/.test(getComputedStyle(box).overflowY))
       return Math.max(0, ...scrolling.map((box) => box.scrollHeight - box.clientHeight))
     })
-    await page.setViewportSize({ width, height: Math.min(screen.height + hidden, MOST_HEIGHT) })
+    await page.setViewportSize({ width, height: Math.min(screen.height + hidden, MAX_HEIGHT) })
   }
   await page.evaluate(async () => {
     // Some pictures and popups appear shortly after the page.

@@ -16,7 +16,7 @@ const SHOWROOM = {
   regions: [SONGYANG, placesIn('浙江省杭州市临安区')[2].regionCode],
 }
 const TOWNS = 4
-const MOST_OF_A_TOWN = 10
+const MAX_PER_TOWN = 10
 
 export const showroomOf = ({ data }: Ask) =>
   sameId(data.seckillId, SHOWROOM.seckillId) ? SHOWROOM : refuse(255, '展厅不存在')
@@ -45,7 +45,7 @@ export function showroomGoods(ask: Ask) {
     const storeIds = world.stores.filter((store) => liesIn(store, townCode)).map(({ storeId }) => storeId)
     return onSale(world)
       .filter((goods) => storeIds.includes(goods.storeId) && goods.isVirtualGoods === 1)
-      .slice(0, MOST_OF_A_TOWN)
+      .slice(0, MAX_PER_TOWN)
       .map((goods) => {
         const card = goodsCard(world, goods)
         const { productPrice, marketPrice } = defaultProduct(goods)

@@ -7,7 +7,7 @@ import type { Recharge } from './records'
 
 export const RECHARGE_METHODS = ['wx', 'alipay']
 const PURPOSE = 'recharge'
-const MOST = 5000
+const MAX = 5000
 
 function checkOffer({ world, data }: Call) {
   if (world.settings.recharge_is_enable !== '1') refuse(255, '充值功能暂未开放')
@@ -27,7 +27,7 @@ export function newRecharge(call: Call) {
   checkOffer(call)
   const amount = cents(call.data.amount)
   if (!(amount > 0)) refuse(255, '充值金额不正确')
-  if (amount > cents(MOST)) refuse(255, `一次最多充值${MOST}元`)
+  if (amount > cents(MAX)) refuse(255, `一次最多充值${MAX}元`)
   const recharge: Recharge = {
     rechargeId: call.world.newId(),
     rechargeSn: call.world.newSn(),

@@ -6,7 +6,7 @@ import type { CashAccount, Withdrawal } from './records'
 
 export const BANKS = { ALIPAY: '支付宝', WXPAY: '微信' }
 const STATES = { 1: '提现中', 2: '提现成功', 3: '提现失败', 4: '提现已关闭' }
-const LEAST_FEE = 10
+const MIN_FEE = 10
 /** WeChat withdrawals up to this amount in yuan need no review. */
 const AT_ONCE = 200
 
@@ -25,7 +25,7 @@ export function checkPassword(member: Member, payPwd: unknown) {
 
 /** Returns the fee in yuan. `rate` is a percentage. */
 const feeOf = (amount: number, rate: number) =>
-  rate > 0 ? Math.max(LEAST_FEE, Math.round((cents(amount) * cents(rate)) / 10_000)) / 100 : 0
+  rate > 0 ? Math.max(MIN_FEE, Math.round((cents(amount) * cents(rate)) / 10_000)) / 100 : 0
 
 export const newWithdrawal = (world: World, account: CashAccount, cashAmount: number, at = Date.now()): Withdrawal => ({
   cashId: world.newId(),

@@ -5,7 +5,7 @@ import { pairOf } from './picks'
 import type { Pair, Round } from './records'
 import { closePayment, money, notify, ownId } from './shared'
 
-const MOST_ROUNDS = 3
+const MAX_ROUNDS = 3
 
 /** Finds a match (匹配项) by its own id or by its order's id, and the role of the member in it. */
 function placeIn(call: Call, bizId: unknown) {
@@ -32,8 +32,8 @@ export function checkOffer(world: World, pair: Pair, mmId: number | undefined, a
   checkOpen(world, pair, mmId)
   if (!(amount >= 50 && amount <= 5000)) refuse(255, '报价需在 50~5000 元之间')
   const made = roundsOf(world, pair.itemId, mmId).length
-  if (made >= MOST_ROUNDS) refuse(255, '议价最多 3 轮')
-  if (!mmId && made === MOST_ROUNDS - 1) refuse(255, '最后一轮由红娘报价，请耐心等待')
+  if (made >= MAX_ROUNDS) refuse(255, '议价最多 3 轮')
+  if (!mmId && made === MAX_ROUNDS - 1) refuse(255, '最后一轮由红娘报价，请耐心等待')
 }
 
 function tellSide(world: World, pair: Pair, { mmId }: Round, role: number, title: string, content: string) {

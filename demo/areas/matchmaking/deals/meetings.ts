@@ -5,14 +5,14 @@ import { dealsOf, isRefunding, peerFor, PLACE_TYPES, tellAll } from './orders'
 import type { Deal } from './records'
 import { nameMaskOf, notify, ownId } from './shared'
 
-const MOST_CHANGES = 2
+const MAX_CHANGES = 2
 
 export function arrange(world: World, deal: Deal, arrangement: Arrangement) {
   const { meetTime, placeType, placeName } = arrangement
   const before = deal.meeting
   if (deal.orderStatus < 3 || deal.orderStatus > 5 || isRefunding(deal)) refuse(255, '订单当前状态不能安排见面')
   if (Number.isNaN(Date.parse(meetTime)) || !PLACE_TYPES[placeType] || !placeName) refuse(255, '见面时间或地点不正确')
-  if (before && before.rescheduleCnt >= MOST_CHANGES) refuse(255, '最多可改期 2 次，请联系平台客服')
+  if (before && before.rescheduleCnt >= MAX_CHANGES) refuse(255, '最多可改期 2 次，请联系平台客服')
   const checkinCode = String(100_000 + ((world.newId() * 7919) % 900_000))
   deal.orderStatus = 4
   deal.meeting = {

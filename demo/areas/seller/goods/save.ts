@@ -8,17 +8,17 @@ import { branchTo, LABELS, sellerCategories, withLibraryIds } from './choices'
 import { sendToAudit, STATE } from './states'
 import { dayAfter, pictureRows } from './views'
 
-const MOST_PRICE = 9_999_999
-const MOST_STOCK = 1e9
+const MAX_PRICE = 9_999_999
+const MAX_STOCK = 1e9
 const BOOKABLE_DAYS = 366
 
 export function amount(value: unknown, name: string) {
   const number = /^\d+(\.\d+)?$/.test(String(value)) ? Number(value) : refuse(255, `${name}必须是不小于0的数字`)
-  return number > MOST_PRICE ? refuse(255, `${name}不能超过${MOST_PRICE}`) : cents(number) / 100
+  return number > MAX_PRICE ? refuse(255, `${name}不能超过${MAX_PRICE}`) : cents(number) / 100
 }
 
 export const stockOf = (value: unknown) =>
-  /^\d+$/.test(String(value)) && Number(value) <= MOST_STOCK ? Number(value) : refuse(255, '库存必须是不超过10亿的整数')
+  /^\d+$/.test(String(value)) && Number(value) <= MAX_STOCK ? Number(value) : refuse(255, '库存必须是不超过10亿的整数')
 
 const addresses = (pictures?: GoodsPicture[] | null) =>
   (pictures ?? []).flatMap(({ image, path }) => image ?? path ?? [])

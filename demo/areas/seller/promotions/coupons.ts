@@ -6,7 +6,7 @@ import { shopRows } from '../../shop/own'
 import { amountOf, must, wholeOf } from './plans'
 
 const STATES = ['未开始', '未开始', '进行中', '已失效', '已结束']
-const MOST = 100_000_000
+const MAX = 100_000_000
 
 /** Returns a coupon's state. 2: it has not started, but members hold it already, so it cannot be edited. */
 export function stateOf({ isInvalid, effectiveStart, effectiveEnd, claimPeriod, receivedNum }: Coupon) {
@@ -90,7 +90,7 @@ export function readCoupon(call: Call, couponId: number): Coupon {
   const { data, world } = call
   must(data.couponName?.trim(), '请输入墟券名称')
   const publishNum = wholeOf(data.publishNum, 1, '发放总量')
-  must(publishNum <= MOST, `发放总量最多${MOST}张`)
+  must(publishNum <= MAX, `发放总量最多${MAX}张`)
   const limitQuota = Number(data.limitQuota || 0) === 0 ? 0 : amountOf(data.limitQuota, '使用门槛')
   const own = shopRows(call, world.goods)
   const goodsIds = ids(data.goodsIds).map(

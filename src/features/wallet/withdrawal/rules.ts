@@ -8,7 +8,7 @@ export const WECHAT = 'WXPAY'
 /** Value of `wxType` for WeChat withdrawals requested in this app. Others are confirmed in the mini program. */
 export const IN_APP = 'APP'
 
-const LEAST_FEE_CENTS = 10
+const MIN_FEE_CENTS = 10
 
 export function filterAmount(typed: string) {
   const [whole, decimals] = typed.replace(/[^\d.]/g, '').split('.')
@@ -20,7 +20,7 @@ export function filterAmount(typed: string) {
 export function feePreview(amount: string, rate: Amount) {
   const cents = toCents(amount)
   const millionths = Math.round(Number(rate) * 10_000)
-  const fee = millionths > 0 ? Math.max(LEAST_FEE_CENTS, Math.round((cents * millionths) / 1_000_000)) : 0
+  const fee = millionths > 0 ? Math.max(MIN_FEE_CENTS, Math.round((cents * millionths) / 1_000_000)) : 0
   return { fee: toYuan(fee), arrival: toYuan(Math.max(0, cents - fee)) }
 }
 
