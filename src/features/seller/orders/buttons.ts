@@ -19,19 +19,19 @@ const factsOf = (order: OrderHead, webStoreType: number) => ({
   physical: order.isVirtualGoods === kind.PHYSICAL,
   virtual: order.isVirtualGoods === kind.VIRTUAL,
   booking: isBooking(order),
-  fetched: order.userDeliveryType === PICK_UP,
+  pickup: order.userDeliveryType === PICK_UP,
   union: webStoreType === UNION_SHOP,
 })
 type When = (order: ReturnType<typeof factsOf>) => unknown
 type Rule = [text: string, action: Action, when: When]
 
 const ready: When = (o) => o.paid && !o.booking && o.isShowDeliverButton && !o.union
-const sent: When = (o) => o.shipped && o.physical && !o.fetched
+const sent: When = (o) => o.shipped && o.physical && !o.pickup
 
 const TRACK: Rule = ['查看物流', 'track', (o) => (o.shipped || o.orderState === state.COMPLETED) && !o.booking]
 const HAND_OVER: Rule[] = [
-  ['发货', 'deliver', (o) => ready(o) && o.fetched && o.virtual],
-  ['确认核销', 'deliver', (o) => ready(o) && o.fetched && !o.virtual],
+  ['发货', 'deliver', (o) => ready(o) && o.pickup && o.virtual],
+  ['确认核销', 'deliver', (o) => ready(o) && o.pickup && !o.virtual],
 ]
 const BOOKING: Rule[] = [
   ['取消订单', 'cancel', (o) => o.paid && o.booking && o.useState === 1],
@@ -43,12 +43,11 @@ const CARD: Rule[] = [
   [
     '复制收货地址',
     'copy',
-    (o) =>
-      (sent(o) && !o.union) || (ready(o) && (!o.fetched || o.virtual)) || (o.paid && o.virtual && o.useState === 2),
+    (o) => (sent(o) && !o.union) || (ready(o) && (!o.pickup || o.virtual)) || (o.paid && o.virtual && o.useState === 2),
   ],
   ['重新发货', 'deliver', (o) => sent(o) && !o.union],
   TRACK,
-  ['发货', 'deliver', (o) => ready(o) && !o.fetched],
+  ['发货', 'deliver', (o) => ready(o) && !o.pickup],
   ...HAND_OVER,
   ...BOOKING,
 ]
@@ -57,11 +56,7 @@ const BAR: Rule[] = [
   ['联系用户', 'chatBuyer', () => true],
   ['联系平台', 'chatPlatform', () => true],
   ['重新发货', 'deliver', sent],
-  [
-    '发货',
-    'deliver',
-    (o) => o.paid && o.physical && !o.fetched && o.lockState === 0 && (o.isShowDeliverButton ?? true),
-  ],
+  ['发货', 'deliver', (o) => o.paid && o.physical && !o.pickup && o.lockState === 0 && (o.isShowDeliverButton ?? true)],
   ...HAND_OVER,
   TRACK,
   ...BOOKING,

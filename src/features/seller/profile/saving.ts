@@ -59,7 +59,7 @@ export function useSave({ message, send, to, afterMs, report = reportUnsaved }: 
 export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: () => unknown) {
   const page = usePage()
   const show = ref(false)
-  const untilTold = () => new Promise<void>((resolve) => page.timeout(resolve, TOAST_MS))
+  const untilToastEnds = () => new Promise<void>((resolve) => page.timeout(resolve, TOAST_MS))
   const chosen = shallowRef<Row>()
 
   const confirm = useSubmit(
@@ -68,11 +68,11 @@ export function useRemoval<Row>(remove: (row: Row) => Promise<Answer>, reload: (
       const row = chosen.value!
       try {
         await told(remove(row))
-        await untilTold()
+        await untilToastEnds()
         reload()
       } catch (failure) {
         report(failure)
-        if (isAnswered(failure)) await untilTold()
+        if (isAnswered(failure)) await untilToastEnds()
         throw failure
       } finally {
         if (chosen.value === row) show.value = false
