@@ -46,7 +46,6 @@ export interface SocketInfo {
   chatRole?: ChatRole
 }
 
-/** A message to send. */
 export interface OutgoingMessage {
   kind: Kind
   content: Content

@@ -11,7 +11,7 @@ const GIFT_BASKET = 2
 const FROM_LIVE = 2
 const SERVED_AT_TABLE = 2
 
-/** Returns the fields without those that have no value. */
+/** `false` also counts as empty, but 0 does not. */
 const withoutEmptyFields = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)),

@@ -27,7 +27,7 @@ export const joined = (parts: unknown[], by = ' · ') => parts.filter(Boolean).j
 
 export const money = (value: Maybe) => (isGiven(value) ? `¥${Number(value).toFixed(2)}` : '-')
 
-/** Returns the pay for one worker: the job's labour cost divided by its headcount. */
+/** The job's labour cost divided by its headcount. */
 export const payPerWorker = ({ laborAmount, headcount }: Job) =>
   isGiven(laborAmount) ? Math.round(toCents(laborAmount) / (Number(headcount) || 1)) / 100 : undefined
 

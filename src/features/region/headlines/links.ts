@@ -5,7 +5,7 @@ import { recordIn } from '@/utils/jsonText'
 
 export const isLink = ({ clickType }: Headline) => Number(clickType) === 2
 
-/** Opens a headline's link. Its address and ids are in `urlInfo`, everything else is in the headline itself. */
+/** The link's address and ids are in `urlInfo`, everything else is in the headline itself. */
 export function openHeadlineLink(headline: Headline, needLogin: () => unknown) {
   const urlInfo = recordIn<Pick<DecoLink, 'url' | 'info'>>(headline.urlInfo) ?? {}
   // In the link to a shop, `info` is the shop's id instead of an object.

@@ -41,7 +41,7 @@ function productsOf({ specGroupList, goodsInfo }: GoodsForm): SpecsAndProducts |
   return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
 }
 
-/** Returns the fields that depend on the products. The form decides the kind of goods, not the `SpecsAndProducts`. */
+/** Returns the fields that depend on the products. The form decides the kind of goods, not the products. */
 function productFields({ goodsInfo }: GoodsForm, { specInfoList, productList }: SpecsAndProducts): GoodsRecord {
   if (goodsInfo.isVirtualGoods !== KIND.booking)
     return {

@@ -18,7 +18,6 @@ export const pictureTarget = () => ({
   named: true,
 })
 
-/** Reports that a goods could not be saved. */
 export const reportGoodsSaveFailure = reportAs({ title: '保存错误', lost: UNCONFIRMED })
 
 export function reportUpload(failure: unknown) {

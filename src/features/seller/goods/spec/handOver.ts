@@ -23,7 +23,7 @@ export const shownPictures = (pictures?: GoodsPicture[] | null): ShownPicture[] 
 export const keptPictures = (pictures: GoodsPicture[]): GoodsPicture[] =>
   pictures.map(({ image, path, url }, at) => ({ image: image ?? path, isMain: at + 1, path: image ?? path, url }))
 
-/** Reads a `SpecsAndProducts` from a response or from storage. Returns undefined if one of its lists is missing. */
+/** Reads specifications and products from a response or from storage. Returns undefined if a list is missing. */
 export function asHandOver(source: unknown): SpecsAndProducts | undefined {
   if (!isRecord(source) || !Array.isArray(source.specInfoList) || !Array.isArray(source.productList)) return
   const kind = Number(source.isVirtualGoods)
