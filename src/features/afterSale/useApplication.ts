@@ -15,7 +15,7 @@ import { modal, toast } from '@/platform/ui'
 import { firstMessage } from '@/utils/checks'
 import { useUnsavedWarning } from '@/utils/unsavedChanges'
 import { useLoad } from '@/utils/load'
-import { toCents, toYuan } from '@/utils/money'
+import { toCents, twoDecimals } from '@/utils/money'
 import { duplicateGuard } from '@/utils/duplicateGuard'
 import type { Uploaded } from '@/utils/pictures'
 import { accepted, dataOf, isRefusal, rowsOf, sayNothing } from '@/utils/request'
@@ -56,7 +56,7 @@ export function useApplication() {
     repricing.cancel()
     applyNum.value = Number(number)
     limit.value = { pieces: Number(number), most: maxReturnMoney }
-    returnAmount.value = toYuan(toCents(maxReturnMoney))
+    returnAmount.value = twoDecimals(maxReturnMoney)
     isTyping = false
   }
 
@@ -91,7 +91,7 @@ export function useApplication() {
     onLoad(answer) {
       limit.value = answer
       if (answer.batch) batch.value = answer.batch
-      if (toCents(returnAmount.value) > toCents(answer.most)) returnAmount.value = toYuan(toCents(answer.most))
+      if (toCents(returnAmount.value) > toCents(answer.most)) returnAmount.value = twoDecimals(answer.most)
     },
   })
 
@@ -115,7 +115,7 @@ export function useApplication() {
   /** Highest refund for the shown number of pieces, or undefined while it loads. */
   const most = computed(() => {
     const known = limit.value?.pieces === applyNum.value ? limit.value.most : undefined
-    return known === undefined ? undefined : toYuan(toCents(known))
+    return known === undefined ? undefined : twoDecimals(known)
   })
   const showsMoney = computed(() => Number(load.data?.line.isShowMoneyAmount) === 1)
   const isEditable = computed(() => showsMoney.value && !sendsGoods && goodsState.value === 1 && !several.value)

@@ -2,7 +2,7 @@ import { orderPayCheckConstructToPay, orderPayPayInfo, type PayInfo } from '@/ap
 import { isPaidOrClosed, refusalsInARow } from '@/features/payment/rules'
 import type { Page } from '@/platform/page'
 import { modal } from '@/platform/ui'
-import { toCents, toYuan } from '@/utils/money'
+import { toCents, toYuan, twoDecimals } from '@/utils/money'
 import { dataOf, Refusal, reportRefusal, sayNothing } from '@/utils/request'
 
 const ASK_MS = 500
@@ -68,4 +68,4 @@ export function followPaySerial(page: Page, paySn: string, { inBank, ...asked }:
 /** Asks the buyer to confirm the amount due if it is not the amount that was shown. `shown` is in cents. */
 export const confirmAmount = async ({ needPay }: PayInfo, shown: number) =>
   toCents(needPay ?? toYuan(shown)) === shown ||
-  modal({ title: '提示', content: `应付金额已变为¥${toYuan(toCents(needPay))}，是否继续支付？` })
+  modal({ title: '提示', content: `应付金额已变为¥${twoDecimals(needPay)}，是否继续支付？` })

@@ -5,7 +5,7 @@ import { usePage } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
-import { toCents, toYuan } from '@/utils/money'
+import { toCents, toYuan, twoDecimals } from '@/utils/money'
 import { dataOf, reportFailure, reportLost } from '@/utils/request'
 import type { Amount } from '@/utils/types'
 import { until } from '@/utils/until'
@@ -137,7 +137,7 @@ export function useShopAmount(isHeld = () => false) {
     storeYouHui,
     /** Shop that gets the order, or '' before the first pricing. */
     storeName: computed(() => pricing.data?.answer.storeGroupList?.[0]?.storeName ?? ''),
-    fanMoney: computed(() => (estimate.data && !estimate.failed ? toYuan(toCents(estimate.data.finalAmount)) : '0')),
+    fanMoney: computed(() => (estimate.data && !estimate.failed ? twoDecimals(estimate.data.finalAmount) : '0')),
     coupons,
     platformCouponList,
     moneyPut,

@@ -1,6 +1,6 @@
 import { parseTime } from '@/utils/countdown'
 import { Format } from '@/utils/dates'
-import { toCents, toYuan } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 
 /**
@@ -13,7 +13,7 @@ export const lyOrderState = { TO_PAY: 2, MET: 6, COMPLETED: 8 }
 /** Some values of `orderStatus` in an order for a membership package. */
 export const packageOrderState = { TO_PAY: 1, PAID: 2 }
 
-export const fmtMoney = (value?: Amount | null) => ((value ?? '') === '' ? '-' : `¥${toYuan(toCents(value))}`)
+export const fmtMoney = (value?: Amount | null) => ((value ?? '') === '' ? '-' : `¥${twoDecimals(value)}`)
 
 const PATTERNS: Record<string, string> = { 'YYYY-MM-DD': 'yyyy-MM-dd', 'YYYY-MM-DD HH:mm': 'yyyy-MM-dd hh:mm' }
 

@@ -2,7 +2,7 @@ import type { PresentData } from '@/api/statistics/seller/overview'
 import type { Tone } from '@/components/controls/types'
 import { CODE_SHOP, UNION_SHOP } from '@/features/seller/shared/shop'
 import type { Address } from '@/platform/page'
-import { toCents, toYuan } from '@/utils/money'
+import { twoDecimals } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 
 type Figure = [label: string, read: (data: PresentData) => Amount | null | undefined]
@@ -13,7 +13,7 @@ interface Group {
   figures: Figure[]
 }
 
-const money = (amount?: Amount | null) => (amount == null ? amount : toYuan(toCents(amount)))
+const money = (amount?: Amount | null) => (amount == null ? amount : twoDecimals(amount))
 
 const TRADE: Figure[] = [
   ['下单数', (data) => data.sellerTodaySummary?.orderSubmitNum],

@@ -1,6 +1,6 @@
 import type { Application, CashAccount, CashLog } from '@/api/member/front/memberCash'
 import { firstMessage } from '@/utils/checks'
-import { toCents, toYuan } from '@/utils/money'
+import { toCents, toYuan, twoDecimals } from '@/utils/money'
 import type { Amount } from '@/utils/types'
 
 export const ALIPAY = 'ALIPAY'
@@ -38,7 +38,7 @@ export function checkWithdrawal(
   // If the balance could not be loaded, leave the check to the backend.
   const most = Math.min(Number(limits.available ?? Infinity), Number(limits.most) || Infinity)
   if (message || cents <= toCents(most)) return { message, amount }
-  return { message: `最多提现金额${most}元`, amount: toYuan(toCents(most)) }
+  return { message: `最多提现金额${most}元`, amount: twoDecimals(most) }
 }
 
 export const application = (account: CashAccount, cashAmount: string, payPwd: string): Application => ({

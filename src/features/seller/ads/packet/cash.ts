@@ -1,4 +1,4 @@
-import { toCents, toYuan } from '@/utils/money'
+import { toCents, toYuan, twoDecimals } from '@/utils/money'
 
 type Cash = Record<'cashAmount' | 'cashPacketCount' | 'cashAmountMinimum' | 'cashAmountMaximum', string>
 
@@ -16,7 +16,7 @@ export function onAmountInput(typed: string) {
   return decimals.length ? `${front || 0}.${decimals.join('').slice(0, 2)}` : front
 }
 
-export const formatAmountOnBlur = (text: string) => (text && !Number.isNaN(Number(text)) ? toYuan(toCents(text)) : '')
+export const formatAmountOnBlur = (text: string) => (text && !Number.isNaN(Number(text)) ? twoDecimals(text) : '')
 
 export function amountRangeHint(form: Cash) {
   const { total, count, low, high } = figuresOf(form)
