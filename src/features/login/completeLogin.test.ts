@@ -5,7 +5,7 @@ import { session, useStore } from '@/store'
 import { renewStores } from '@/store/define'
 import { Refusal } from '@/utils/request'
 import { completeLogin } from './completeLogin'
-import { fillCart, guestCartInfo, shortLine } from './guestCart'
+import { fillCart, guestCartInfo, leaveCartBehind, shortLine } from './guestCart'
 import { bindPromoter } from './promoter'
 
 const sent = vi.fn()
@@ -162,7 +162,7 @@ test.each([
   expect(sent.mock.calls.flat()).toEqual(added)
 })
 
-test('after two refused logins, the next one omits the guest cart, and its goods are added afterwards', async () => {
+test('all goods of the guest cart are added after a login that omits it, such as a host app’s or the one after two refusals', async () => {
   const added: string[] = []
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
     if (url.endsWith('cart/add')) added.push(String(body))
@@ -178,6 +178,10 @@ test('after two refused logins, the next one omits the guest cart, and its goods
     return added.splice(0)
   }
   const fill = () => storage.set('cart_list', cart(line(1, 2)))
+  fill()
+  // A host app's login never includes the guest cart, so the member's three pieces are others.
+  leaveCartBehind()
+  expect(await logIn()).toEqual(['productId=1&number=2'])
   fill()
   expect(await refused(500)).toBe(true)
   // The member's three pieces may include the guest's two.

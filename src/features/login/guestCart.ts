@@ -17,8 +17,10 @@ import {
   sayNothing,
 } from '@/utils/request'
 
-/** Set if a login may have added the guest cart, may have failed because of it, or could not include it. */
+/** Set if a login may have added the guest cart, or may have failed because of it. */
 const IN_DOUBT = 'cart_list_sent'
+/** Set if a login could not include the guest cart. */
+const NOT_SENT = 'cart_list_not_sent'
 /** Number of logins that the backend has refused since the last success. None of them has added the guest cart. */
 const REFUSALS = 'cart_list_refusals'
 const ORDINARY_CART = 1
@@ -34,7 +36,7 @@ export const shortLine = ({ productId, buyNum }: GuestLine) => ({ productId, buy
 
 const refusals = () => storage.get<number>(REFUSALS) ?? 0
 /** Whether logins omit the guest cart. The first refusal may be about a mistyped code, the second about the goods. */
-const isLeftOut = () => !!storage.get(IN_DOUBT) || refusals() > 1
+const isLeftOut = () => !!storage.get(IN_DOUBT) || !!storage.get(NOT_SENT) || refusals() > 1
 
 const isChosen = ({ isChecked }: GuestLine) => Number(isChecked) === 1
 
@@ -44,14 +46,17 @@ export function guestCartInfo(write: (line: GuestLine) => object = fullLine): st
   return JSON.stringify(guestLines().filter(isChosen).map(write))
 }
 
+/** Call this for a login that may have added the guest cart. Missing goods are added afterwards. */
+export const doubtGuestCart = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
+
 export function loginFailed(failure: unknown): never {
-  if (readGuestCart() && isTransient(failure)) storage.set(IN_DOUBT, true)
+  if (isTransient(failure)) doubtGuestCart()
   if (readGuestCart() && isRefusal(failure)) storage.set(REFUSALS, refusals() + 1)
   throw failure
 }
 
 /** Call this for a login that cannot include the guest cart. Its goods are then added afterwards. */
-export const leaveCartBehind = () => void (readGuestCart() && storage.set(IN_DOUBT, true))
+export const leaveCartBehind = () => void (readGuestCart() && storage.set(NOT_SENT, true))
 
 /**
  * Ignores refusals, so that unavailable goods do not stop the others. Returns true after a server error, which may come
@@ -154,6 +159,7 @@ export function endGuestCart() {
   if (lines.length)
     left.set({ lines: [...(before?.lines ?? []), ...lines], isInDoubt: isInDoubt || !!before?.isInDoubt })
   storage.remove(IN_DOUBT)
+  storage.remove(NOT_SENT)
   storage.remove(REFUSALS)
   dropGuestCart()
   void fillCart()

@@ -3,7 +3,7 @@ import { register } from '@/api/frontLogin/oauth'
 import { commonsGetCaptchaSend } from '@/api/msg/front/commons'
 import { mobileMessage, passes } from '@/utils/checks'
 import { completeLogin } from './completeLogin'
-import { guestCartInfo, leaveCartBehind } from './guestCart'
+import { doubtGuestCart, guestCartInfo } from './guestCart'
 import { readInvitation, readScene } from './invitation'
 import { useLoginPage } from './useLoginPage'
 import { usePictureCode } from './usePictureCode'
@@ -53,7 +53,7 @@ export function useRegister({ askPuzzle, showAgreement }: Views) {
   async function signUp(registration: Parameters<typeof register>[0]) {
     const record = await dataOf(register(registration), null)
     // Call this only after a success: another attempt must send the guest cart again. Missing goods are added later.
-    leaveCartBehind()
+    doubtGuestCart()
     if (!record?.access_token) throw new Refusal(undefined, '注册成功，请登录')
     return record
   }

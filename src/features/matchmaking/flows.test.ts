@@ -7,9 +7,11 @@ import { question, shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { useConsents } from './account/useConsents'
 import { useDataCounts } from './account/useDataCopy'
+import { useMatchmakerHome } from './matchmaker/useMatchmakerHome'
 import { useMessages } from './messages/useMessages'
 import { handOverRegistration } from './opening/handOver'
 import { useOpening } from './opening/useOpening'
+import { useQualification } from './qualification/useQualification'
 import { basicBody, basicFormOf, setPendingBasic } from './profile/basic'
 import { useBasicStep } from './profile/useBasicStep'
 import { useOptionalStep } from './profile/useOptionalStep'
@@ -162,11 +164,20 @@ test.each([
 })
 
 test.each([{ code: 200208 }, { code: 266, msg: '尚未注册vu账号' }])(
-  'with the response %j, the matchmaker entry of the member centre leads to opening an account',
+  'with the response %j, all matchmaker pages lead to opening an account, and back to the qualification page',
   async (answer) => {
     backend({ qualification: answer })
     await open('/pages/user/user', useMatchmakerEntry)()
     expect([router.current.path, shownToast.value?.text]).toEqual(['/ly/inherit/confirm', '请先开通vu账号'])
+    expect(stored.afterActivate.get()).toBe('/ly/mm/qualification')
+
+    stored.afterActivate.remove()
+    open('/ly/mm/home', useMatchmakerHome)
+    await pass(400)
+    expect(router.current.path).toBe('/ly/mm/qualification')
+    open('/ly/mm/qualification', useQualification)
+    await pass(600)
+    expect(router.current.path).toBe('/ly/inherit/confirm')
     expect(stored.afterActivate.get()).toBe('/ly/mm/qualification')
   },
 )

@@ -4,13 +4,13 @@ import { mmDemandPool, mmOverview, mmQualification } from '@/api/zozorazor/mm'
 import { usePage } from '@/platform/page'
 import { useLoad } from '@/utils/load'
 import { dataOf, rowsOf, sayNothing } from '@/utils/request'
-import { failsWith, OFFLINE } from '../shared/client'
+import { failsWith, hasNoAccount, OFFLINE } from '../shared/client'
 import { codeOf } from '../shared/steps'
-import { hint, MUST_APPLY, NO_ACCOUNT, NO_RECORD, NOT_PASSED, QUALIFICATION } from '../shared/useMatchmakerEntry'
+import { hint, MUST_APPLY, NO_RECORD, NOT_PASSED, QUALIFICATION } from '../shared/useMatchmakerEntry'
 
 const TEXTS: Record<number, string> = { 1: '资质审核中，请等待平台审核', 3: NOT_PASSED }
 /** Qualification status by the code of the backend's refusal. */
-const STATES: Record<string, number> = { [NO_ACCOUNT]: 0, [NO_RECORD]: 0, 201302: 3 }
+const STATES: Record<string, number> = { [NO_RECORD]: 0, 201302: 3 }
 
 export function useMatchmakerHome() {
   const page = usePage()
@@ -39,7 +39,7 @@ export function useMatchmakerHome() {
     {
       onShow: true,
       report(failure) {
-        const state = STATES[String(codeOf(failure))]
+        const state = hasNoAccount(failure) ? 0 : STATES[String(codeOf(failure))]
         if (state === undefined) failsWith('工作台加载失败', OFFLINE)(failure)
         else sendAway(state)
       },

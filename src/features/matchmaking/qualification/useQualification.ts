@@ -19,9 +19,9 @@ import { useLoad } from '@/utils/load'
 import { choosePictures, shrinkPhoto } from '@/utils/pictures'
 import { dataOf, Refusal, sayNothing, isOk, type Answer } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
-import { failsWith, OFFLINE } from '../shared/client'
-import { codeOf, fails, useConfirmedSubmit } from '../shared/steps'
-import { askForAccount, NO_ACCOUNT, NO_RECORD } from '../shared/useMatchmakerEntry'
+import { failsWith, hasNoAccount, OFFLINE } from '../shared/client'
+import { fails, useConfirmedSubmit } from '../shared/steps'
+import { askForAccount, NO_RECORD } from '../shared/useMatchmakerEntry'
 import { buildFormPayload, formMessage, formOf, LETTER, merged, missingMessage, signingText } from './rules'
 
 const [IN_AUDIT, APPROVED] = [1, 2]
@@ -59,7 +59,7 @@ export function useQualification() {
       onShow: true,
       onLoad: fill,
       report(failure) {
-        if (codeOf(failure) === NO_ACCOUNT) {
+        if (hasNoAccount(failure)) {
           askForAccount()
           return page.leave('/ly/inherit/confirm', 600)
         }

@@ -15,11 +15,14 @@ export const { genRequestId, clearRequestId, withRequestId } = requestIds(
   (scope) => `LY${scope.toUpperCase()}${Date.now()}${Math.floor(Math.random() * 1_000_000)}`,
 )
 
+/** Whether the backend refused because the member has no matchmaking account. */
+export const hasNoAccount = (failure: unknown) => failure instanceof Refusal && isNotRegistered(failure.answer)
+
 /** Reports failures of the matchmaking zone. Members without an account are led to the page that opens one. */
 export const failsWith =
   (refused: string, offline: string | null = refused): Report =>
   (failure) => {
-    if (failure instanceof Refusal && isNotRegistered(failure.answer)) leadToOpening()
+    if (hasNoAccount(failure)) leadToOpening()
     else zones.failsWith(refused, offline)(failure)
   }
 

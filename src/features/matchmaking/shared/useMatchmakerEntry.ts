@@ -9,7 +9,6 @@ import { stored } from './stored'
 
 export const QUALIFICATION = '/ly/mm/qualification'
 export const MM_HOME = '/ly/mm/home'
-export const NO_ACCOUNT = 200208
 export const NO_RECORD = 200104
 export const NOT_PASSED = '资质未通过，请补充材料后重新提交'
 export const MUST_APPLY = '请先完成红娘资质认证'
