@@ -15,6 +15,7 @@ import {
   pickPlace,
   sheet,
   expectPath,
+  expectToast,
   tap,
 } from './support/hand'
 
@@ -187,6 +188,29 @@ test('a seller imports goods into the warehouse, recommends them, puts them on s
   await front(page).getByRole('searchbox').fill('山茶油')
   await tap(page, '确定')
   await expect(front(page).getByRole('heading')).toContainText(['待审核', '物理压榨山茶油'])
+})
+
+test('a seller who renames a specification value while its picture uploads does not lose the picture', async ({
+  page,
+  enter,
+}) => {
+  await enter('/seller_goods/index/edit?goodsId=2101&goodsType=1', seller)
+  await tap(page, /^商品规格/)
+  const pictures = front(page).getByLabel('查看图片')
+  await expect(pictures).toHaveCount(3)
+  let arrive = () => {}
+  const arrival = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route('**/common/upload*', (route) => arrival.then(() => route.continue()), { times: 1 })
+  await addPicture(page, () => tap(page, '添加图片'))
+  await tap(page, /^规格名\s*颜色/)
+  await fill(page, '规格值', '深色')
+  await tap(page, '确定')
+  await expectToast(page, '上传图片正在处理中')
+  arrive()
+  await expect(pictures).toHaveCount(4)
+  await confirm(page)
+  await expect(front(page)).toContainText('深色上传图片')
+  await expect(pictures).toHaveCount(4)
 })
 
 test('a seller adds a tent place to a campsite and changes the price, although the editor is reloaded', async ({

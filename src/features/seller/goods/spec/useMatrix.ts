@@ -96,6 +96,9 @@ export function useMatrix(terms: Terms) {
     noteUploading: ({ specValueId }: SpecValue, busy: boolean) =>
       void uploading[busy ? 'add' : 'delete'](String(specValueId)),
 
+    isUploading: ({ specValueList }: GoodsSpec) =>
+      specValueList.some(({ specValueId }) => uploading.has(String(specValueId))),
+
     toggleDefault: (at: number) => void (rows.value = withDefault(rows.value, at)),
 
     setRow(at: number, row: SellerProduct) {
