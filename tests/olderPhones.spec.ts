@@ -5,7 +5,7 @@ import { field, uploadDocument, expectPath, tap } from './support/hand'
 /** CSS that the oldest supported browsers lack. They support `gap` in a grid, but not in a flexbox. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
 const GAP = /(?<![\w-])(row-|column-)?gap\s*:[^;}]*;?/g
-/** They know `aspect-ratio` neither in stylesheets nor in `style`. But `width` and `height` set the ratio of an `<img>`. */
+/** Removes ratios that come from `style`. In older browsers, only `width` and `height` give an `<img>` its ratio. */
 const NO_RATIO = ':not(img) { aspect-ratio: auto !important }'
 const asThen = (styles: string) =>
   styles
