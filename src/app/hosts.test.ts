@@ -29,6 +29,20 @@ test.each([
   },
 )
 
+test('a guest keeps the cart and the open login page if the host app answers without a login', () => {
+  const cart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [{ productId: 1, buyNum: 2 }] }] }] }
+  storage.set('cart_list', cart)
+  const login = '/user_middle/public/loginMobile'
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  router.relaunch('/pages/index/index')
+  router.navigate(login)
+  exposeToHosts()
+  ;(window as unknown as { appToSetToken(text: string): void }).appToSetToken('{}')
+  expect([storage.get('cart_list'), router.current.path]).toEqual([cart, login])
+  storage.remove('cart_list')
+  vi.unstubAllGlobals()
+})
+
 describe('inside the partner app’s container', () => {
   const QUICK_LOGIN = '/user_middle/public/quickLogin'
   const kept: Record<string, string | undefined> = {}

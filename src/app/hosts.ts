@@ -69,6 +69,8 @@ export function exposeToHosts() {
   Object.assign(window, bankAnswers, {
     appToSetToken(text: string) {
       store.appSetToken(text)
+      // A host app may answer without a login. The guest then keeps the cart and an open login page.
+      if (!session.isSignedIn) return void welcome()
       leaveCartBehind()
       endGuestCart()
       void resumeAfterLogin()
