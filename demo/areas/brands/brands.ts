@@ -1,4 +1,4 @@
-/** One brand for each of the shops 101 to 113, in their order. The union shop (114) has none. */
+/** Brands of the shops 101 to 113: one for each shop, in their order. The union shop (114) has none. */
 const rows = [
   ['X', '墟里优选', '平台自营品牌', 'market-red'],
   ['L', '老梁家', '三代人守着一片果园', 'red-apple-cream'],

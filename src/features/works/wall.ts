@@ -10,7 +10,7 @@ const COVER_WIDTH = 345
 export const coverHeight = ({ width, height }: WorkCard) =>
   Number(width) > 0 && Number(height) > 0 ? (Number(height) / Number(width)) * COVER_WIDTH : COVER_WIDTH
 
-/** One column's part of a loaded page: the works `from` to `to - 1`. */
+/** The works of a loaded page that are in the same column: from position `from` to `to - 1`. */
 interface Piece<Work> {
   page: number
   works: readonly Work[]

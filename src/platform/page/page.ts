@@ -85,7 +85,7 @@ export class Page {
   readonly opener: Channel
   /** The opener's end of the connection `opener`. */
   readonly channel: Channel
-  /** What the page's component exposes to other pages. */
+  /** Functions and values that the page's component exposes to other pages. */
   exposed: Offered = {}
   /** Id of the member who has seen the page. Missing if only a guest has. */
   owner?: string
