@@ -30,7 +30,7 @@ test('inside the bank’s app, a returning customer is signed in and keeps the g
   await loseResponse(page, 'v3/frontLogin/oauth/login')
   await page.goto('/')
   await tap(page, '关闭')
-  await page.getByRole('button', { name: '购物车' }).tap()
+  await page.getByRole('button', { name: /^(\d+ )?购物车$/ }).tap()
   await tap(page, '结算(1)')
   await expectPath(page, '/expackage/order/confirmOrder')
 })
