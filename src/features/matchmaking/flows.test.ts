@@ -100,17 +100,36 @@ test.each([
   expect(router.current.path).toBe(next)
 })
 
-test('the second step can be saved although the backend refused the fields of the first', async () => {
-  backend({ detail: ok({ userId: 7 }), save: { state: 255 } })
+const TYPED = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
+const PAPERS = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: '160', weight: '50', education: 5, job: '教师' }
+
+test('the second step shows why the fields of the first were refused, and can then be saved without them', async () => {
+  backend({ detail: ok({ userId: 7 }), save: { state: 255, msg: '身份证号已被使用' } })
+  const { form, next } = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  Object.assign(form, TYPED, PAPERS)
+  next()
+  await pass()
+  const { save } = open('/ly/profile/personal', () => useOptionalStep('personal'))
+  await pass()
+  await save()
+  expect(shownToast.value?.text).toBe('身份证号已被使用')
+  await save()
+  expect(sentTo('save')).toEqual([
+    expect.objectContaining({ job: '教师' }),
+    expect.objectContaining({ job: '教师' }),
+    expect.not.objectContaining({ job: '教师' }),
+  ])
+})
+
+test('the second step sends the fields of the first again if the backend was busy', async () => {
+  backend({ detail: ok({ userId: 7 }), save: { state: 500 } })
   setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
   const { save } = open('/ly/profile/personal', () => useOptionalStep('personal'))
   await pass()
   await save()
   await save()
-  expect(sentTo('save')).toEqual([
-    expect.objectContaining({ job: '教师' }),
-    expect.not.objectContaining({ job: '教师' }),
-  ])
+  expect(sentTo('save')).toMatchObject([{ job: '教师' }, { job: '教师' }])
 })
 
 test('after a refused save, the first step can be left without a warning, but not after further input', async () => {
@@ -133,16 +152,14 @@ test.each([
   ['a new member without a user id', null],
 ])('%s finds the first step as typed after a refused save', async (_, detail) => {
   backend({ detail: ok(detail), save: { state: 255 } })
-  const typed = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
-  const papers = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: '160', weight: '50', education: 5, job: '教师' }
   const { form, next } = open('/ly/profile/basic', useBasicStep)
   await pass()
-  Object.assign(form, typed, papers)
+  Object.assign(form, TYPED, PAPERS)
   next()
   await pass()
   const reopened = open('/ly/profile/basic', useBasicStep)
   await pass()
-  expect(reopened.form).toMatchObject({ ...typed, ...papers })
+  expect(reopened.form).toMatchObject({ ...TYPED, ...PAPERS })
 })
 
 test.each([
