@@ -221,6 +221,29 @@ test.each([
   question.value?.answer(false)
 })
 
+test('a new job gets its own request id, even if an earlier draft with the same contents was saved', async () => {
+  storage.remove('wc_job_draft')
+  async function openFilled() {
+    const form = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+    question.value?.answer(false)
+    await settled()
+    Object.assign(form.writing, writingOf(filled as never, '', dictionary as never))
+    return form
+  }
+  vi.mocked(wc.saveJob).mockClear()
+  vi.mocked(wc.saveJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  vi.mocked(wc.saveJob).mockResolvedValueOnce({ state: 200, data: { jobId: '7' } } as never)
+  const first = await openFilled()
+  await first.save()
+  await first.save()
+  const second = await openFilled()
+  vi.mocked(wc.publishJob).mockClear()
+  await confirm(second.submit())
+  const [lost, repeated] = vi.mocked(wc.saveJob).mock.calls.map(([{ requestId }]) => requestId)
+  expect(repeated).toBe(lost)
+  expect(vi.mocked(wc.publishJob).mock.calls).toEqual([[expect.not.objectContaining({ requestId: lost })]])
+})
+
 const reload = (path: Address) => {
   const form = JSON.parse(formText(router.current.form))
   question.value = null

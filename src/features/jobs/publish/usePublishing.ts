@@ -10,16 +10,7 @@ import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf, isRefusal, LoginExpired, mayHaveActed, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
-import {
-  backOr,
-  failsWith,
-  genRequestId,
-  givenId,
-  isRemembered,
-  toastDone,
-  toastError,
-  withRequestId,
-} from '../shared/client'
+import { backOr, failsWith, givenId, isRemembered, toastDone, toastError, withRequestId } from '../shared/client'
 import { isWholePeriod, jobState, money } from '../shared/texts'
 import {
   blankForm,
@@ -200,12 +191,24 @@ export function usePublishing() {
     return modal({ title: '替换草稿？', content, confirmText: '替换', cancelText: '不替换' })
   }
 
+  /** Saves or publishes the job. A retry keeps its request id until a response contains the job's id. */
+  const sendJob = (send: typeof saveJob | typeof publishJob) =>
+    accepted(
+      withRequestId(
+        SCOPE,
+        '',
+        contents(),
+        (id) => send(payload(writing, id)),
+        ({ data }) => !!data?.jobId,
+      ),
+    )
+
   const steps = {
     async save() {
       const keeps = await mayKeepDraft()
       if (keeps) keepDraft()
       const sent = JSON.stringify(writing)
-      const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
+      const { data } = await sendJob(saveJob)
       // Text typed while the request ran is not saved.
       const isSaved = JSON.stringify(writing) === sent
       if (data?.jobId) writing.form.jobId = String(data.jobId)
@@ -217,15 +220,7 @@ export function usePublishing() {
       toastDone('草稿已保存')
     },
     async publish() {
-      const { data: job } = await accepted(
-        withRequestId(
-          SCOPE,
-          '',
-          contents(),
-          (id) => publishJob(payload(writing, id)),
-          ({ data }) => !!data?.jobId,
-        ),
-      )
+      const { data: job } = await sendJob(publishJob)
       if (!job?.jobId) return toastError(undefined, '招工单号缺失，请重试；如已生成可到「我的招工单」支付')
       return goPay(job)
     },
