@@ -7,6 +7,7 @@ import { question, shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { useConsents } from './account/useConsents'
 import { useDataCounts } from './account/useDataCopy'
+import { useRealName } from './account/useRealName'
 import { useMatchmakerHome } from './matchmaker/useMatchmakerHome'
 import { useMessages } from './messages/useMessages'
 import { handOverRegistration } from './opening/handOver'
@@ -235,4 +236,15 @@ test('a count that could not be loaded is shown as "—"', async () => {
   const counts = open('/ly/my-data/index', useDataCounts)
   await pass()
   expect(counts.value.map((row) => row[2])).toEqual(['—', '—', '—', '0 条', '—', '近 90 天'])
+})
+
+test.each([
+  ['an account without a progress record', '未认证', { progress: ok() }],
+  ['an account whose progress did not load', '--', {}],
+])('%s has the real-name status "%s"', async (_, title, answers) => {
+  backend(answers)
+  const { state } = open('/ly/verify/index', useRealName)
+  expect(state.value.title).toBe('--')
+  await pass()
+  expect(state.value.title).toBe(title)
 })
