@@ -205,6 +205,26 @@ test('submitting an edited job warns of a duplicate if an earlier version may ha
 })
 
 test.each([
+  ['saved as a draft', { state: 200, data: { jobId: '8' } }],
+  ['refused as a draft', { state: 255 }],
+])('after a lost publish response, a job that was then %s still warns of a duplicate', async (_, answer) => {
+  storage.remove('wc_job_draft')
+  const { writing, save, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+  await settled()
+  Object.assign(writing, writingOf(filled as never, '', dictionary as never))
+  vi.mocked(wc.publishJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  await confirm(submit())
+  vi.mocked(wc.saveJob).mockResolvedValueOnce(answer as never)
+  await save()
+  writing.form.address = '茶园东门'
+  void submit()
+  await settled()
+  const text = content()
+  question.value?.answer(false)
+  expect(text).toContain('上次发布')
+})
+
+test.each([
   ['rejected for its fields can be sent again without a warning', { status: 400, error: 'Bad Request' }, false],
   ['resent after a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
 ])('a new job %s', async (_, answer, warns) => {

@@ -245,8 +245,8 @@ export function usePublishing() {
         if (!(failure instanceof Refusal)) throw failure
         const left = await checkDraft(own === doubted.value ? '' : UNSENT)
         if (left) return left
-        // A refusal shows that these contents were never published: otherwise the repeated request would succeed again.
-        if (own === doubted.value && isRefusal(failure)) doubted.value = ''
+        // A refused repeat shows that these contents were never published: otherwise it would succeed again.
+        if (step !== 'save' && own === doubted.value && isRefusal(failure)) doubted.value = ''
         if (step !== 'publish') throw failure
         toastError(failure.answer, publishFailure(failure.answer))
       }
@@ -262,7 +262,9 @@ export function usePublishing() {
     if (fault) return toast(fault)
     // The backend recognises a repeated new job by its request id. Edited contents get a new id, and old ids expire.
     const isSame = JSON.stringify(contents()) === doubted.value && isRemembered(SCOPE, '', contents())
-    const mayDouble = doubted.value && !writing.form.jobId && !isSame
+    // If the member saved a draft after a lost response, the draft can be a second job next to the published one.
+    const doubtedJob = doubted.value && JSON.parse(doubted.value)
+    const mayDouble = doubtedJob && doubtedJob.jobId !== writing.form.jobId && !isSame
     const question = reshelf.value
       ? { title: '确认重新上架', content: RESHELF }
       : {
