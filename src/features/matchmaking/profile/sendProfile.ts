@@ -5,7 +5,10 @@ import type { Id } from '@/utils/types'
 import { profileState } from '../shared/texts'
 import { clearPendingBasic, refusePendingBasic } from './basic'
 
-/** Saves profile fields. If the response to an audit submission is lost, checks whether the profile is in audit. */
+/**
+ * Saves profile fields. If the response to an audit submission is lost, checks whether the profile is in audit.
+ * `isShown`: whether the caller shows the member why a save was refused.
+ */
 export async function sendProfile(userId: Id | undefined, fields: ProfileFields, submitAudit: boolean, isShown = true) {
   try {
     await accepted(profileSave({ ...fields, submitAudit: Number(submitAudit) }))
