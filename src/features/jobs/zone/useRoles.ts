@@ -5,7 +5,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { isOk, noteAsker } from '@/utils/request'
+import { isOk, isTransient, noteAsker, Refusal } from '@/utils/request'
 import { failsWith } from '../shared/client'
 import { ROLE_NAMES } from '../shared/texts'
 import { isUnauthorized } from './rules'
@@ -21,6 +21,8 @@ export function useRoles() {
     const expireLogin = noteAsker()
     const answer = await askRoles()
     if (isUnauthorized(answer)) expireLogin()
+    // A busy backend or a gateway's error page says nothing about the member's roles.
+    if (!isOk(answer) && isTransient(new Refusal(answer))) throw new Refusal(answer)
     const list = isOk(answer) && Array.isArray(answer.data) ? answer.data : []
     return list.length || isSignedIn() ? list : UNOPENED
   }
