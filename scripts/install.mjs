@@ -30,8 +30,10 @@ function installChromium() {
     // Install all of them or none: Ubuntu has no `chromium-headless-shell`, and its `chromium` only starts a snap.
     apt('install', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk')
   }
-  const libraries = hasApt ? ['--with-deps'] : []
-  if (findChromium() || run('npx', 'playwright', 'install', ...libraries, 'chromium')) return
+  if (findChromium()) return
+  const download = (...args) => run('npx', 'playwright', 'install', ...args, 'chromium')
+  // The first call also installs system libraries. It fails for users without sudo rights, who may already have them.
+  if ((hasApt && download('--with-deps')) || download()) return
   console.error('Found no browser for the tests. Install Google Chrome or Chromium, or set CHROMIUM=<path>.')
   process.exit(1)
 }

@@ -25,6 +25,11 @@ it.each<[machine: string, commands: Record<string, string>, browser: string]>([
   ],
   ['a machine whose apt has no browser', {}, downloaded],
   ['Ubuntu, whose "chromium" only asks for a snap', { chromium: 'exit 1' }, downloaded],
+  [
+    'a machine where the user may not install packages',
+    { npx: `case "$*" in *--with-deps*) exit 1; esac; ${download}` },
+    downloaded,
+  ],
 ])(
   'installs a working browser on %s',
   (_, commands, browser) => {
