@@ -73,7 +73,10 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
     return true
   }
 
-  /** Corrects the quantity. Returns whether a toast tells the buyer about it: the cart's own toast would hide that one. */
+  /**
+   * Corrects the quantity. Returns whether a toast explains the change. `addCart` then stops, because its own toast
+   * would replace that one.
+   */
   function settleQuantity() {
     const before = Number(state.currentSpecNum)
     const told = (state.rules.editNum ?? editNum)(state, 'edit')
