@@ -62,8 +62,8 @@ export function useShopPayment() {
   /** Whether the backend confirmed the last submit. The next submit then skips the warning about a second order. */
   let isAnswered = !!paySn
   /**
-   * The last order, as long as the next tap can pay it (see `isNew`). If the first payment is refused, the order is
-   * cleared here, and the next tap makes a new one. An order with coupons stays: a new order could not use them again.
+   * The last order, which the next tap may pay (see `isNew`). It is cleared if its first payment is refused, so that the
+   * next tap makes a new order. An order with coupons then stays, because a new order could not use them again.
    */
   let owed = sent.kept
   let orderedAt = 0
