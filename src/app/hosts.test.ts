@@ -1,11 +1,14 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { memberGetInfo } from '@/api/member/front/member'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import { renewStores } from '@/store/define'
 import { loginPage } from '@/utils/login'
+import { onLoginExpired } from '@/utils/request'
 import { exposeToHosts, readContainerLogin } from './hosts'
+import { askLoginAgain } from './login'
 
 const update = vi.hoisted(() => ({ exists: async () => true, ready: vi.fn(), apply: vi.fn() }))
 vi.mock('@/platform/miniProgram', () => ({ miniRuntime: { update } }))
@@ -42,6 +45,42 @@ test('a guest keeps the cart and the open login page if the host app answers wit
   storage.remove('cart_list')
   vi.unstubAllGlobals()
 })
+
+test.each([
+  ['getSecretKey', 'PAGE_SOURCE', { platform: 'dravix', mobileType: 2 }],
+  ['goAppLogin', 'saveAppInfo', { fromQelApp: 1, mobileType: 2 }],
+])(
+  'if the backend keeps rejecting the host app’s login, %s runs again only after a tap or a minute',
+  async (name, key, host) => {
+    vi.useFakeTimers()
+    const tap = () => dispatchEvent(new PointerEvent('pointerdown'))
+    onTestFinished(() => {
+      // Lets the next case ask at once.
+      tap()
+      storage.remove(key)
+      vi.useRealTimers()
+      vi.unstubAllGlobals()
+    })
+    storage.set(key, host)
+    vi.stubGlobal('fetch', async () => Response.json({ state: 266 }))
+    const { appToSetToken } = window as unknown as { appToSetToken(text: string): void }
+    const login = JSON.stringify({ access_token: 'rejected', refresh_token: 'r', memberId: 7 })
+    const asked = vi.fn(() => void setTimeout(appToSetToken, 100, login))
+    vi.stubGlobal('vUdevEdizoz', { [name]: asked })
+    onLoginExpired(askLoginAgain)
+    router.relaunch('/pages/index/index')
+    async function load() {
+      await memberGetInfo().catch(() => {})
+      await vi.advanceTimersByTimeAsync(10_000)
+      return asked.mock.calls.length
+    }
+    expect([await load(), await load()]).toEqual([1, 1])
+    tap()
+    expect([await load(), await load()]).toEqual([2, 2])
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(await load()).toBe(3)
+  },
+)
 
 describe('inside the partner app’s container', () => {
   const QUICK_LOGIN = '/user_middle/public/quickLogin'

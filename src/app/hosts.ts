@@ -38,7 +38,7 @@ async function resumeAfterLogin() {
     else if (router.pages.some(({ path }) => isSellerPage(path))) await enterSellerSide(true)
   } catch (failure) {
     reportFailure(failure)
-    // The host app has already been asked for another login, and the page keeps its input until then.
+    // Keep the page and its input. `askLoginAgain()` has asked the host app for another login, or the next tap does.
     if (failure instanceof LoginExpired) return
     router.relaunch(HOME)
   }
