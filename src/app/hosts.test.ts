@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { memberGetInfo } from '@/api/member/front/member'
+import { owner } from '@/platform/owner'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { router } from '@/platform/page'
+import { bus, router } from '@/platform/page'
 import { session, useStore } from '@/store'
 import { renewStores } from '@/store/define'
 import { loginPage } from '@/utils/login'
@@ -32,18 +33,35 @@ test.each([
   },
 )
 
-test('a guest keeps the cart and the open login page if the host app answers without a login', () => {
+const setToken = (answer: object) =>
+  (window as unknown as { appToSetToken(text: string): void }).appToSetToken(JSON.stringify(answer))
+
+test('if the host app answers without a login, a guest keeps the cart and the open pages, also after a later login', () => {
   const cart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [{ productId: 1, buyNum: 2 }] }] }] }
   storage.set('cart_list', cart)
-  const login = '/user_middle/public/loginMobile'
   vi.stubGlobal('fetch', () => new Promise(() => {}))
+  onTestFinished(() => {
+    storage.remove('cart_list')
+    session.end()
+    vi.unstubAllGlobals()
+  })
   router.relaunch('/pages/index/index')
-  router.navigate(login)
+  router.navigate('/report/index/index')
+  const { pages } = router
   exposeToHosts()
-  ;(window as unknown as { appToSetToken(text: string): void }).appToSetToken('{}')
-  expect([storage.get('cart_list'), router.current.path]).toEqual([cart, login])
-  storage.remove('cart_list')
-  vi.unstubAllGlobals()
+  const heard = vi.fn()
+  bus.on('store_token_set_over', heard)
+  setToken({})
+  expect([storage.get('cart_list'), router.pages, heard.mock.calls.length]).toEqual([cart, pages, 1])
+  setToken({ access_token: 'a', refresh_token: 'r', memberId: 7 })
+  expect(router.pages).toEqual(pages)
+})
+
+test('if the host app answers without a login, a member is signed out and sees the home page', () => {
+  session.begin({ access_token: 'a', refresh_token: 'r', memberId: 7 })
+  router.relaunch('/expackage/order/list')
+  setToken({})
+  expect([session.isSignedIn, owner.id, router.current.path]).toEqual([false, undefined, '/pages/index/index'])
 })
 
 test.each([
@@ -63,9 +81,8 @@ test.each([
     })
     storage.set(key, host)
     vi.stubGlobal('fetch', async () => Response.json({ state: 266 }))
-    const { appToSetToken } = window as unknown as { appToSetToken(text: string): void }
-    const login = JSON.stringify({ access_token: 'rejected', refresh_token: 'r', memberId: 7 })
-    const asked = vi.fn(() => void setTimeout(appToSetToken, 100, login))
+    const login = { access_token: 'rejected', refresh_token: 'r', memberId: 7 }
+    const asked = vi.fn(() => void setTimeout(setToken, 100, login))
     vi.stubGlobal('vUdevEdizoz', { [name]: asked })
     onLoginExpired(askLoginAgain)
     router.relaunch('/pages/index/index')

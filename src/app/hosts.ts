@@ -8,7 +8,7 @@ import { loadLoginRecord } from '@/features/login/loadLoginRecord'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
 import { miniRuntime } from '@/platform/miniProgram'
-import { router } from '@/platform/page'
+import { bus, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
@@ -45,6 +45,14 @@ async function resumeAfterLogin() {
   await welcome()
 }
 
+/** Handles a host app's answer without a login, such as after the user has signed out there. */
+function endHostLogin() {
+  // A guest keeps the cart and the open pages. Some seller pages load only after this event.
+  if (!session.isSignedIn) return void bus.emit('store_token_set_over', { isSetStoreToken: 1 })
+  useStore().logout()
+  router.relaunch(HOME)
+}
+
 /** Offers a restart once a newer version of the mini program is loaded. */
 async function updataMpWeiXin() {
   const { update } = miniRuntime
@@ -68,9 +76,8 @@ export function exposeToHosts() {
   const store = useStore()
   Object.assign(window, bankAnswers, {
     appToSetToken(text: string) {
+      if (!JSON.parse(text).access_token) return endHostLogin()
       store.appSetToken(text)
-      // A host app may answer without a login. The guest then keeps the cart and an open login page.
-      if (!session.isSignedIn) return void welcome()
       leaveCartBehind()
       endGuestCart()
       void resumeAfterLogin()
