@@ -73,7 +73,8 @@ export function useStep(step: 1 | 2 | 3) {
     if (filing.kept || (await mayLeave())) open({ path, query: { activityId, applicationId } })
   }
   page.on('back', (from) => {
-    if (from === 'code') return
+    // Below the login page, it must not stop "back" there.
+    if (from === 'code' || !page.isTop) return
     void onBack()
     return true
   })
