@@ -12,8 +12,8 @@ const ASK_AGAIN_MS = 60_000
 let lastAsked = { at: -Infinity, tap: 0 }
 
 /**
- * Calls the host app for a login. The backend may reject each login that the host app passes, which would call it
- * without end. The time limit is for users of a keyboard or a screen reader, who send no taps.
+ * Asks the host app for a login, but only once per tap: if the backend rejects every login that the host app passes, the
+ * app would otherwise ask without end. Users of a keyboard or a screen reader send no taps, so the time counts, too.
  */
 function askHost(ask: () => void) {
   const [at, tap] = [performance.now(), touchedAt()]

@@ -73,7 +73,7 @@ export function useStep(step: 1 | 2 | 3) {
     if (filing.kept || (await mayLeave())) open({ path, query: { activityId, applicationId } })
   }
   page.on('back', (from) => {
-    // Below the login page, it must not stop "back" there.
+    // While the login page covers this page, it must not stop "back".
     if (from === 'code' || !page.isTop) return
     void onBack()
     return true
