@@ -3,7 +3,8 @@ import { memberGetInfo } from '@/api/member/front/member'
 import { owner } from '@/platform/owner'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { bus, router } from '@/platform/page'
+import { bus, router, tabBar } from '@/platform/page'
+import { badges } from '@/platform/page/tabBar'
 import { session, useStore } from '@/store'
 import { renewStores } from '@/store/define'
 import { loginPage } from '@/utils/login'
@@ -57,11 +58,13 @@ test('if the host app answers without a login, a guest keeps the cart and the op
   expect(router.pages).toEqual(pages)
 })
 
-test('if the host app answers without a login, a member is signed out and sees the home page', () => {
+test('if the host app answers without a login, a member is signed out and sees the home page, without a cart count', () => {
   session.begin({ access_token: 'a', refresh_token: 'r', memberId: 7 })
+  tabBar.setBadge(tabBar.CART_TAB, 3)
   router.relaunch('/expackage/order/list')
   setToken({})
   expect([session.isSignedIn, owner.id, router.current.path]).toEqual([false, undefined, '/pages/index/index'])
+  expect(badges[tabBar.CART_TAB]).toBe('')
 })
 
 test.each([

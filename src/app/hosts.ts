@@ -15,6 +15,7 @@ import { modal } from '@/platform/ui'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
+import { getCartNum } from '@/utils/cartBadge'
 import { $loginGoPage, enterSellerSide } from '@/utils/navigation'
 import { LoginExpired, reportFailure } from '@/utils/request'
 import { askLoginAgain } from './login'
@@ -50,6 +51,7 @@ function endHostLogin() {
   // A guest keeps the cart and the open pages. Some seller pages load only after this event.
   if (!session.isSignedIn) return void bus.emit('store_token_set_over', { isSetStoreToken: 1 })
   useStore().logout()
+  void getCartNum()
   router.relaunch(HOME)
 }
 
