@@ -12,7 +12,7 @@ interface CodeAnswer {
   data?: { data?: { errmsg?: string } }
 }
 
-/** Longest time that the indicator waits for the login code. It blocks taps, so the user could not try again. */
+/** The indicator blocks taps. If the login code has not arrived after this time, the user can tap again. */
 const PATIENCE_MS = 10_000
 
 /** The last tap that started a login. */
