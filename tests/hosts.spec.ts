@@ -53,7 +53,7 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
     bridge.getLoginCode = () => (bridge.getLoginCode = getLoginCode)
   })
   await logInByContainer(page)
-  // The partner’s app has not answered the first tap.
+  // The partner’s app has not answered the first tap. Its indicator blocks the next one for 10 seconds.
   await tap(page, '立即登录')
   await expectPath(page, '/pages/cart/cart')
   await expect(button(page, '结算(1)')).toBeVisible()
