@@ -3,7 +3,7 @@ import type { ProfileFields } from '@/api/zozorazor/records'
 import { accepted, dataOf, isOutcomeUnknown, Refusal } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { profileState } from '../shared/texts'
-import { clearPendingBasic, refusePendingBasic } from './basic'
+import { clearPendingBasic, isEditable, refusePendingBasic } from './basic'
 
 /** Saves profile fields. If the response to an audit submission is lost, checks whether the profile is in audit. */
 export async function sendProfile(userId: Id | undefined, fields: ProfileFields, submitAudit: boolean) {
@@ -13,7 +13,8 @@ export async function sendProfile(userId: Id | undefined, fields: ProfileFields,
     const isUnknown = isOutcomeUnknown(failure)
     if (failure instanceof Refusal && !isUnknown && 'idcardNo' in fields) refusePendingBasic(userId)
     const now = submitAudit && isUnknown && (await dataOf(profileDetail()).catch(() => null))
-    if (!now || Number(now.profileStatus) !== profileState.IN_AUDIT) throw failure
+    // A returned profile can have the state `IN_AUDIT`, too. It is editable until it has been submitted again.
+    if (!now || Number(now.profileStatus) !== profileState.IN_AUDIT || isEditable(now)) throw failure
   }
   if ('idcardNo' in fields) clearPendingBasic(userId)
 }
