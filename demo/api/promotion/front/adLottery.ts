@@ -8,7 +8,6 @@ import {
   join,
   listStatus,
   lotteryOf,
-  nameOf,
   recordStatus,
   statusOf,
   winOf,
@@ -25,7 +24,7 @@ function row(world: World, ad: AdLottery, frontStatus: number) {
     watchSecondsRequired: Number(watchSecondsRequired),
     lotteryRequiredPeople: Number(lotteryRequiredPeople),
   }
-  return { id: ad.id, adName: nameOf(world, ad), coverImage, startTime, endTime, ...needs, frontStatus }
+  return { id: ad.id, adName: ad.terms.adName ?? '', coverImage, startTime, endTime, ...needs, frontStatus }
 }
 
 const faces = (world: World, joins: Join[] = []) =>
