@@ -40,7 +40,7 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
 
   const addCart = useSubmit(async () => {
     if (!requireMember()) return
-    if (settleQuantity()) return
+    settleQuantity()
     const told = await putIntoCart(cartFields(state))
     hooks.done()
     toast(told)
@@ -73,13 +73,10 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
     return true
   }
 
-  /** Corrects the quantity. Returns whether a toast tells the buyer about it: the cart's own toast would hide that one. */
   function settleQuantity() {
     const before = Number(state.currentSpecNum)
     const told = (state.rules.editNum ?? editNum)(state, 'edit')
-    if (!told || Number(state.currentSpecNum) === before) return false
-    toast(told)
-    return true
+    if (Number(state.currentSpecNum) !== before) toast(told)
   }
 
   /** Returns a function that opens the order. Its query is fixed now, so that it matches the order check. */
