@@ -8,7 +8,9 @@ const row = (storeId: number, sendUserStoreName: string) =>
   ({ storeId, sendUserType: 'admin', sendUserStoreName, receiveUserType: 'member', addTime: '' }) as ChatContact
 const [service, complaints, shop] = [row(0, '客服'), row(0, '投诉处理'), row(5, '网店')]
 const state = shallowReactive({ contacts: [service, complaints, shop] })
-vi.mock('./useMessageCentre', () => ({ useMessageCentre: () => ({ state, list: { loading: false }, categories: { loading: false } }) }))
+vi.mock('./useMessageCentre', () => ({
+  useMessageCentre: () => ({ state, list: { loading: false }, categories: { loading: false } }),
+}))
 vi.mock('@/components/goods/RecommendGoods.vue', () => ({ default: { render: () => null } }))
 
 test('if a member has two conversations with customer service, each is shown once after the list changes', async () => {
