@@ -62,8 +62,9 @@ export function useShopPayment() {
   /** Whether the last submit certainly made an order. The next one is then sent without a question. */
   let isAnswered = !!paySn
   /**
-   * The last order. While it is set, a tap for the same amount pays it and makes no new order. If its first payment is
-   * refused, it is cleared, unless it uses coupons: a new order could not use them again.
+   * The last order. While it is set, a tap for the same amount pays it and makes no new order. It is cleared if its first
+   * payment is refused or the buyer declines a changed price, unless it uses coupons: a new order could not use them
+   * again.
    */
   let owed = sent.kept
   let orderedAt = 0
@@ -211,7 +212,10 @@ export function useShopPayment() {
     }
     if (isNew && !amount.payable.value) outcome.info.needPay ??= 0
     if (!takeInfo(outcome.info)) return
-    if (!(await confirmAmount(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
+    if (!(await confirmAmount(outcome.info, toCents(due.value)))) {
+      if (!coupons.length && !isInDoubt()) owed = undefined
+      return
+    }
     due.value = outcome.info.needPay ?? due.value
     if (asksPassword) return setPasswordPopup('open')
     if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined
