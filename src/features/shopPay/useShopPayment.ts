@@ -62,8 +62,9 @@ export function useShopPayment() {
   /** Whether the backend confirmed the last submit. The next submit then skips the warning about a second order. */
   let isAnswered = !!paySn
   /**
-   * The last order, which the next tap may pay (see `isNew`). It is cleared if its first payment is refused, so that the
-   * next tap makes a new order. An order with coupons then stays, because a new order could not use them again.
+   * The last order, which the next tap may pay (see `isNew`). It is cleared if its first payment is refused or the buyer
+   * declines a changed price, so that the next tap makes a new order. An order with coupons then stays, because a new
+   * order could not use them again.
    */
   let owed = sent.kept
   let orderedAt = 0
@@ -213,7 +214,10 @@ export function useShopPayment() {
     }
     if (isNew && !amount.payable.value) outcome.info.needPay ??= 0
     if (!takeInfo(outcome.info)) return
-    if (!(await confirmAmount(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
+    if (!(await confirmAmount(outcome.info, toCents(due.value)))) {
+      if (!coupons.length && !isInDoubt()) owed = undefined
+      return
+    }
     due.value = outcome.info.needPay ?? due.value
     if (asksPassword) return setPasswordPopup('open')
     if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined

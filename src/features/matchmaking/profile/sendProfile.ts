@@ -3,7 +3,7 @@ import type { ProfileFields } from '@/api/zozorazor/records'
 import { accepted, dataOf, isOutcomeUnknown, isRefusal } from '@/utils/request'
 import type { Id } from '@/utils/types'
 import { profileState } from '../shared/texts'
-import { clearPendingBasic, refusePendingBasic } from './basic'
+import { clearPendingBasic, isEditable, refusePendingBasic } from './basic'
 
 /**
  * Saves profile fields. If the response to an audit submission is lost, checks whether the profile is in audit.
@@ -17,7 +17,8 @@ export async function sendProfile(userId: Id | undefined, fields: ProfileFields,
     // Step 2 may leave out the refused fields of step 1 only if the member has seen why they were refused.
     if (isShown && isRefusal(failure) && 'idcardNo' in fields) refusePendingBasic(userId)
     const now = submitAudit && isUnknown && (await dataOf(profileDetail()).catch(() => null))
-    if (!now || Number(now.profileStatus) !== profileState.IN_AUDIT) throw failure
+    // A returned profile can have the state `IN_AUDIT`, too. It is editable until it has been submitted again.
+    if (!now || Number(now.profileStatus) !== profileState.IN_AUDIT || isEditable(now)) throw failure
   }
   if ('idcardNo' in fields) clearPendingBasic(userId)
 }
