@@ -5,6 +5,7 @@ import { seckillDetail } from '@/api/promotion/front/seckill'
 import { spellDetail } from '@/api/promotion/front/spell'
 import { usualDetail } from '@/api/promotion/front/usual'
 import type { Query } from '@/platform/page'
+import { same } from '../product'
 import type { GoodsSource } from '../useGoodsDetail'
 
 const KEYS = ['productId', 'goodsId', 'promotionId', 'promotionType', 'spreaderGoodsId', 'unionStoreId']
@@ -21,11 +22,14 @@ export const entryOf = (query: Query): Query =>
 const UNSHOWN = { areaInfo: null, forbidCityName: null, topTemplateContent: null, bottomTemplateContent: null }
 
 export const source: GoodsSource = {
-  async goods({ productId, preParam: { spreaderGoodsId, promotionId = 0, promotionType = 0 } }) {
+  async goods({ productId, preParam }) {
+    const { spreaderGoodsId, promotionId = 0, promotionType = 0 } = preParam
     const answer = await goodsDetails({ productId, source: 0, spreaderGoodsId, promotionId, promotionType })
     const goods = answer.data
     if (!goods) return answer
-    const defaultProduct = { ...goods.defaultProduct, promotionId, promotionType }
+    // The link's activity applies only to the product in the link. The others have activities of their own.
+    const isNamed = !preParam.productId || same(goods.defaultProduct.productId, preParam.productId)
+    const defaultProduct = { ...goods.defaultProduct, ...(isNamed && { promotionId, promotionType }) }
     return { ...answer, data: { ...goods, ...UNSHOWN, defaultProduct } }
   },
   product: ({ goodsId, preParam: { spreaderGoodsId, promotionId = '', promotionType = '' } }, specValueIds) =>
@@ -33,7 +37,7 @@ export const source: GoodsSource = {
   activity(kind, { productId, promotionId }, { preParam }) {
     const { spreaderGoodsId } = preParam
     const asks = {
-      seckill: () => seckillDetail({ productId, promotionId: preParam.promotionId, spreaderGoodsId }),
+      seckill: () => seckillDetail({ productId, promotionId, spreaderGoodsId }),
       usual: () => usualDetail({ productId: preParam.productId, promotionId: preParam.promotionId }),
       preSell: () => preSellDetail({ productId, promotionId }),
       ladder: () => ladderGroupDetail({ productId, promotionId, spreaderGoodsId }),
