@@ -8,11 +8,11 @@ vi.mock('@/api/goods/front/goods')
 vi.mock('@/api/promotion/front/seckill')
 
 test.each([
-  ['the link’s product', { productId: '1' }, 7],
+  ['the link’s product', { productId: '1' }, '7'],
   ['another product of the goods', { productId: '2' }, 9],
-  ['any product, if the link names none', {}, 7],
+  ['any product, if the link names none', {}, '7'],
 ])('the activity of %s', async (_, query, promotionId) => {
-  const state = newGoodsState({ ...query, promotionId: 7, promotionType: 104 })
+  const state = newGoodsState({ ...query, promotionId: '7', promotionType: '104' })
   const defaultProduct = { productId: 1, promotionId: 9, promotionType: 104 }
   vi.mocked(goodsDetails).mockResolvedValue({ state: 200, data: { defaultProduct } } as never)
   const product = (await source.goods(state)).data.defaultProduct
