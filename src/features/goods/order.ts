@@ -49,7 +49,7 @@ const queueOf = ({ freeQueueId }: Query): Fields =>
 const PRICED = [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER]
 
 /** Returns the activity in the page's link, or nothing if it is one of `PRICED` and its price does not apply now. */
-function entryActivity(state: GoodsState): Fields {
+export function entryActivity(state: GoodsState): Fields {
   const { promotionId, promotionType } = state.preParam
   const isOn = same(promotionId, state.promotionId) && pinModeOf(state) !== 0 && isActivityPriceOn(state)
   return PRICED.includes(Number(promotionType)) && !isOn ? {} : withoutEmptyFields({ promotionId, promotionType })

@@ -41,6 +41,11 @@ test.each<[OpenMode, object, object]>([
   expect(orderQuery(state)).toMatchObject(handed)
 })
 
+test('if the chosen product is in another seckill than the link’s, the order check names its own', () => {
+  const state = inActivity('seckill', { preParam: { promotionId: '9', promotionType: '104' } })
+  expect(checkFields(state)).toMatchObject({ productPrice: 12, promotionId: 7, promotionType: 104 })
+})
+
 test('without a pin mode the popup offers only to buy alone, and the tap sets that mode', () => {
   expect(finalButtons(inActivity('pin'))).toMatchObject([{ text: '单独买', pin: 0 }])
 })

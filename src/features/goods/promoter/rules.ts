@@ -1,4 +1,5 @@
 import { ANNOUNCED, changePrice, isActivityPriceOn, leaderPrice, RUNNING } from '../activity'
+import { entryActivity } from '../order'
 import { pinModeOf } from '../popup'
 import type { GoodsRules, GoodsState } from '../state'
 import { finalButtons, openPopup } from './buttons'
@@ -15,7 +16,6 @@ function priceFields(state: GoodsState) {
 }
 
 export function checkFields(state: GoodsState) {
-  const { promotionId, promotionType } = state.preParam
   const pin = pinModeOf(state)
   return {
     isCart: false,
@@ -24,8 +24,7 @@ export function checkFields(state: GoodsState) {
     source: 1,
     ...priceFields(state),
     ...(pin === 3 && { spellTeamId: state.spellTeamId }),
-    ...(promotionId && { promotionId }),
-    ...(promotionType && { promotionType }),
+    ...entryActivity(state),
     ...(pin === 0 && { isAloneBuy: true }),
   }
 }
