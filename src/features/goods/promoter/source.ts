@@ -27,7 +27,7 @@ export const source: GoodsSource = {
     const answer = await goodsDetails({ productId, source: 0, spreaderGoodsId, promotionId, promotionType })
     const goods = answer.data
     if (!goods) return answer
-    // The link's activity applies only to the product in the link. The others have activities of their own.
+    // The link's activity applies only to the product in the link. Other products may have activities of their own.
     const isNamed = !preParam.productId || same(goods.defaultProduct.productId, preParam.productId)
     const defaultProduct = { ...goods.defaultProduct, ...(isNamed && { promotionId, promotionType }) }
     return { ...answer, data: { ...goods, ...UNSHOWN, defaultProduct } }
