@@ -12,7 +12,7 @@ const FROM_LIVE = 2
 const SERVED_AT_TABLE = 2
 
 /** `false` also counts as empty, but 0 does not. */
-const withoutEmptyFields = (fields: Fields): Fields =>
+export const withoutEmptyFields = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)),
   )

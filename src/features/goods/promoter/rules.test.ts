@@ -41,9 +41,12 @@ test.each<[OpenMode, object, object]>([
   expect(orderQuery(state)).toMatchObject(handed)
 })
 
-test('if the chosen product is in another seckill than the link’s, the order check names its own', () => {
-  const state = inActivity('seckill', { preParam: { promotionId: '9', promotionType: '104' } })
-  expect(checkFields(state)).toMatchObject({ productPrice: 12, promotionId: 7, promotionType: 104 })
+test.each([
+  ['the link’s product names the link’s seckill', '11', '9'],
+  ['another product names its own seckill', '12', 7],
+])('the order check for %s', (_, productId, promotionId) => {
+  const state = inActivity('seckill', { preParam: { productId, promotionId: '9', promotionType: '104' } })
+  expect(checkFields(state)).toMatchObject({ productPrice: 12, promotionId })
 })
 
 test('without a pin mode the popup offers only to buy alone, and the tap sets that mode', () => {

@@ -5,6 +5,7 @@ import { seckillDetail } from '@/api/promotion/front/seckill'
 import { spellDetail } from '@/api/promotion/front/spell'
 import { usualDetail } from '@/api/promotion/front/usual'
 import type { Query } from '@/platform/page'
+import type { Id } from '@/utils/types'
 import { same } from '../product'
 import type { GoodsSource } from '../useGoodsDetail'
 
@@ -19,6 +20,9 @@ export const entryOf = (query: Query): Query =>
     ),
   )
 
+/** Whether the page's link is for this product. A link without a product is for all of them. */
+export const isLinked = (link: Query, productId: Id) => !link.productId || same(productId, link.productId)
+
 const UNSHOWN = { areaInfo: null, forbidCityName: null, topTemplateContent: null, bottomTemplateContent: null }
 
 export const source: GoodsSource = {
@@ -28,8 +32,8 @@ export const source: GoodsSource = {
     const goods = answer.data
     if (!goods) return answer
     // The link's activity applies only to the product in the link. Other products may have activities of their own.
-    const isNamed = !preParam.productId || same(goods.defaultProduct.productId, preParam.productId)
-    const defaultProduct = { ...goods.defaultProduct, ...(isNamed && { promotionId, promotionType }) }
+    const own = goods.defaultProduct
+    const defaultProduct = isLinked(preParam, own.productId) ? { ...own, promotionId, promotionType } : own
     return { ...answer, data: { ...goods, ...UNSHOWN, defaultProduct } }
   },
   product: ({ goodsId, preParam: { spreaderGoodsId, promotionId = '', promotionType = '' } }, specValueIds) =>
