@@ -3,6 +3,7 @@ import { formText, router, usePage } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { copyOf } from '@/utils/copy'
 import { calculateAttribute } from '../spec/matrix'
+import { useMatrix } from '../spec/useMatrix'
 import { editBody } from './body'
 import { provideGoodsForm } from './useGoodsForm'
 
@@ -144,3 +145,34 @@ test('goods without specifications: a reload keeps the price and stock that the 
   ])
   end()
 })
+
+const weight = { specValueId: 11, specValue: '5斤' }
+test.each([
+  ['without', null],
+  ['with', [{ specId: 1, specName: '重量', isMainSpec: '0', specValueList: [weight] }]],
+])(
+  'goods %s specifications: confirming the unchanged products changes nothing, but unlocks the main pictures',
+  (_, specInfoList) => {
+    router.relaunch('/seller_goods/index/edit')
+    const row = {
+      productId: 5,
+      productPrice: 9,
+      productStock: 50,
+      isDefault: 1,
+      specInfoList: specInfoList && [weight],
+    }
+    const { result: editor, close } = onPage(() => {
+      const editor = provideGoodsForm()
+      editor.fill({ goodsName: '雪梨', isVirtualGoods: 1, specInfoList, productList: [row] })
+      editor.goOn()
+      return editor
+    }, router.current)
+    expect(editor.arePicturesLocked).toBe(true)
+    editor.editProducts()
+    const terms = { kind: 1, yunfeiType: 1, isCashback: false, isConsigned: false, isView: false }
+    onPage(() => useMatrix(terms), router.current).result.save()
+    expect(router.current.path).toBe('/seller_goods/index/edit')
+    expect([editor.arePicturesLocked, editor.kept.typed]).toEqual([false, {}])
+    close()
+  },
+)

@@ -95,10 +95,10 @@ function createGoodsForm(start: GoodsForm) {
     void pickupPoint.reload()
   }
 
+  /** Takes products from an editor. Without `data`, the seller has confirmed the present ones. */
   function takeProducts({ data }: { data?: SpecsAndProducts }) {
-    if (!data) return
-    form.specGroupList = markRaw(data)
-    const pictures = specPictures(data.specInfoList)
+    if (data) form.specGroupList = markRaw(data)
+    const pictures = specPictures((data ?? handOver.value)?.specInfoList)
     followsSpec.value = !!pictures
     if (pictures) form.goodsInfo.imageList = pictures
   }
