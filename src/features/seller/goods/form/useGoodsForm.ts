@@ -160,7 +160,8 @@ function createGoodsForm(start: GoodsForm) {
     Object.assign(form, unwatched(formOf(answer)))
     isLoaded = true
     followsSpec.value = !!specPictures(handOver.value?.specInfoList) || !info.value.imageList.length
-    storeHandOver(form.specGroupList)
+    // After a reload, an editor may still be open above. It compares with the products that it was given.
+    if (!page.above) storeHandOver(form.specGroupList)
     if (answer.deliveryTownCode == null) refillPickup()
     readTemplate()
   }
