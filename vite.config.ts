@@ -32,6 +32,7 @@ const olderStyles = {
   postcssPlugin: 'older-styles',
   Declaration(declaration: Declaration, { list }: Helpers) {
     const { prop, value } = declaration
+    // With `var()` in the value, older browsers ignore this fallback and then lose the property. Use `vh` there.
     if (value.includes('dvh')) declaration.cloneBefore({ value: value.replaceAll('dvh', 'vh') })
     // PostCSS visits a declaration again after other plugins have changed it. Add the fallback only once.
     const isNew = (declaration.prev() as Declaration | undefined)?.prop !== prop

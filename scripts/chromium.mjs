@@ -2,10 +2,17 @@ import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { createRequire } from 'node:module'
 
-export function firstInstalled(...commands) {
+/** Returns the path of a command, or undefined if it is not installed. */
+export function findCommand(command) {
+  const { status, stdout } = spawnSync('which', [command], { encoding: 'utf8' })
+  return status === 0 ? stdout.trim() : undefined
+}
+
+/** Returns the path of the first browser that works. Ubuntu's `chromium` fails if its snap is not installed. */
+export function findBrowser(...commands) {
   for (const command of commands) {
-    const { status, stdout } = spawnSync('which', [command], { encoding: 'utf8' })
-    if (status === 0) return stdout.trim()
+    const path = findCommand(command)
+    if (path && spawnSync(path, ['--version']).status === 0) return path
   }
 }
 
@@ -21,9 +28,8 @@ function findDownloaded() {
 /** Returns the path of the full browser, which supports camera and video. */
 export const findChromium = () =>
   process.env.CHROMIUM ||
-  firstInstalled('chromium', 'chromium-browser', 'google-chrome', CHROME_ON_MACOS) ||
+  findBrowser('chromium', 'chromium-browser', 'google-chrome', CHROME_ON_MACOS) ||
   findDownloaded()
 
 /** Returns the path of the headless browser, which opens pages faster, or else of the full browser. */
-export const findLightChromium = () =>
-  process.env.CHROMIUM || firstInstalled('chromium-headless-shell') || findChromium()
+export const findLightChromium = () => process.env.CHROMIUM || findBrowser('chromium-headless-shell') || findChromium()

@@ -1,7 +1,7 @@
 // Installs missing packages and, with the argument "chromium", the browser. Most npm commands begin with it.
 import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
-import { findChromium, firstInstalled } from './chromium.mjs'
+import { findBrowser, findChromium, findCommand } from './chromium.mjs'
 
 function run(command, ...args) {
   const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
@@ -20,19 +20,20 @@ function installPackages() {
 function installChromium() {
   if (process.env.CHROMIUM) return
   const isRoot = process.getuid?.() === 0
-  const hasApt = !!firstInstalled('apt-get')
+  const hasApt = !!findCommand('apt-get')
   const apt = (...args) => run(...(isRoot ? [] : ['sudo']), 'apt-get', '-y', '-qq', ...args)
   // The headless browser is optional: it only saves time. Install it only where that needs no password.
-  const wantsLight = isRoot && hasApt && firstInstalled('chromium') && !firstInstalled('chromium-headless-shell')
+  const wantsLight = isRoot && hasApt && findBrowser('chromium') && !findBrowser('chromium-headless-shell')
   if (findChromium() && !wantsLight) return
   if (hasApt) {
     apt('update')
-    // Ubuntu does not have these packages.
-    if (findChromium() || apt('install', 'chromium', 'fonts-noto-cjk'))
-      apt('install', 'chromium-headless-shell', 'fonts-noto-cjk')
+    // Install all of them or none: Ubuntu has no `chromium-headless-shell`, and its `chromium` only starts a snap.
+    apt('install', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk')
   }
-  const libraries = hasApt ? ['--with-deps'] : []
-  if (findChromium() || run('npx', 'playwright', 'install', ...libraries, 'chromium')) return
+  if (findChromium()) return
+  const download = (...args) => run('npx', 'playwright', 'install', ...args, 'chromium')
+  // The first call also installs system libraries. It fails for users without sudo rights, who may already have them.
+  if ((hasApt && download('--with-deps')) || download()) return
   console.error('Found no browser for the tests. Install Google Chrome or Chromium, or set CHROMIUM=<path>.')
   process.exit(1)
 }

@@ -126,6 +126,17 @@ test('a member who left the photo album without choosing an avatar can open it a
   await expectToast(page, /成功/)
 })
 
+test('a member without a mobile number can bind one in the personal data', async ({ page, world, enter }) => {
+  await world({ state: 'no-mobile' })
+  await enter('/user_middle/user/info')
+  await tap(page, /^手机号/)
+  await fill(page, '手机号', '13988887777')
+  await fill(page, '短信验证码', CODE)
+  await tap(page, '确认绑定')
+  await expectPath(page, '/user_middle/user/info')
+  await expect(button(page, /^手机号/)).toContainText('139****7777')
+})
+
 test('a member’s nickname keeps its special characters; the ID number is never in the URL or in storage', async ({
   page,
   enter,

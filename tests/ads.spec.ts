@@ -124,6 +124,7 @@ test('a seller’s cash packet (探店红包) is rejected, corrected and approve
     await expect(phone).toHaveURL(/myScoutingRedPacket/)
     await expect(front(phone)).toContainText(String(Number(amount)))
     await phone.goto('/ad_active/record')
+    await expect(newest(phone)).toContainText('探店红包')
     await newest(phone).tap()
     await expect(phone).toHaveURL(/redPacket_detail/)
   })

@@ -53,7 +53,7 @@ test('inside the partner’s app, a member gets back the guest cart and an open 
     bridge.getLoginCode = () => (bridge.getLoginCode = getLoginCode)
   })
   await logInByContainer(page)
-  // The partner’s app has not answered the first tap.
+  // The partner’s app has not answered the first tap. Its indicator blocks the next one for 10 seconds.
   await tap(page, '立即登录')
   await expectPath(page, '/pages/cart/cart')
   await expect(button(page, '结算(1)')).toBeVisible()
@@ -109,6 +109,31 @@ test('inside the maker’s host app, seller pages continue once the host app has
   await tapInOtherApp(page, '允许')
   await expectText(page, '个人入驻')
 })
+
+test('inside the maker’s host app, that app shares an ad', async ({ page, world, enter }) => {
+  await world({ host: 'android' })
+  await enter('/ad_active/detail?id=6821')
+  await tap(page, '分享')
+  await tap(page, '微信好友')
+  await expect(page.getByRole('dialog').filter({ hasText: '宿主 App' })).toContainText('shareVote')
+})
+
+for (const path of ['/standard/store/bindStoreList', '/extra/graphic/store_sel_box'])
+  test(`${path} requests the member’s shops after a login of the host app that does not name the member`, async ({
+    page,
+    world,
+    hook,
+  }) => {
+    await world({ host: 'android' })
+    const { access_token, refresh_token } = await hook<Record<string, string>>('host-login')
+    const asGuest = page.waitForResponse('**/getMyBindStore*')
+    await page.goto(path)
+    await asGuest
+    const ofMember = page.waitForRequest(/getMyBindStore.*memberId=\d/)
+    const login = JSON.stringify({ access_token, refresh_token })
+    await page.evaluate((text) => (window as { appToSetToken?: (text: string) => void }).appToSetToken!(text), login)
+    await ofMember
+  })
 
 test.describe('a new visitor', () => {
   test.use({ hasConsented: false })

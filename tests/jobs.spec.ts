@@ -384,3 +384,32 @@ test('a worker who has just logged in is not treated as unverified while the rol
   answerAll()
   await expectPath(page, '/wc/mine/applications')
 })
+
+test('a member whose login the jobs zone no longer accepts can sign in again and apply', async ({ page, enter }) => {
+  let isAccepted = false
+  await page.route(/public\/(home|job\/detail)/, async (route) => {
+    if (isAccepted) return route.fallback()
+    // The text is edited as it is: `JSON.parse()` would change the long ids.
+    const text = await (await route.fetch()).text()
+    const body = text.replace(/"(loggedIn|canApply)":true/g, '"$1":false').replace(/"roles":\[.*?\]/, '"roles":[]')
+    await route.fulfill({ contentType: 'application/json', body })
+  })
+  await page.route('**/member/roles', (route) =>
+    isAccepted ? route.fallback() : route.fulfill({ json: { state: 401, msg: '未授权' } }),
+  )
+  await enter('/wc/zone/index', { mobile: WORKER })
+  await tapText(page, '打包分拣')
+  await tap(page, '登录后报名')
+  await expectPath(page, '/user_middle/public/loginMobile')
+  await page.goBack()
+  await expect(button(page, '登录后报名')).toBeVisible()
+  await page.goBack()
+  await tap(page, /^我要找工/)
+  await tap(page, '密码登录')
+  isAccepted = true
+  await logIn(page, WORKER)
+  await expectPath(page, '/wc/roles/index')
+  await page.goBack()
+  await tapText(page, '打包分拣')
+  await expect(button(page, '确认报名')).toBeVisible()
+})

@@ -218,7 +218,7 @@ test('a member becomes a matchmaker, uses up the monthly order quota and buys a 
   })
 })
 
-test('a meeting cannot be rescheduled without a change, nor overwritten by a member’s outdated form', async ({
+test('a meeting cannot be rescheduled without a change, nor overwritten by an outdated form', async ({
   page,
   enter,
   otherPhone,
@@ -240,14 +240,17 @@ test('a meeting cannot be rescheduled without a change, nor overwritten by a mem
   await front(page).getByLabel('地点名称').fill('镇文化站')
   await tap(page, '提交并通知双方')
   await answerDialog(page, '确认改期')
-  await answerDialog(page, '已通知双方')
+  await expect(dialog(page, '已通知双方')).toBeVisible()
   await front(member).getByLabel('详细地址').fill('二楼')
   await tap(member, '确认改期')
   await expectToast(member, '记录已更新')
   await expectText(member, '改期次数 1 次')
   await expect(front(member).getByLabel('地点名称')).toHaveValue('镇文化站')
+  await front(member).getByLabel('地点名称').fill('镇图书馆')
   await tap(member, '确认改期')
   await expectPath(member, '/ly/meet/confirm')
+  await answerDialog(page, '已通知双方')
+  await expect(front(page).getByLabel('地点名称')).toHaveValue('镇图书馆')
 })
 
 test('a member can file a dispute although earlier ones fail to load; a lost response does not duplicate it', async ({

@@ -11,6 +11,7 @@ const asThen = (styles: string) =>
   styles
     .replaceAll('@supports not (aspect-ratio:1)', '@media all')
     .replace(UNKNOWN, '')
+    .replace(/(?<=\d)dvh/g, 'unknown')
     .replace(/\{[^{}]*\}/g, (rule) => (/display:\s*flex/.test(rule) ? rule.replace(GAP, '') : rule)) + NO_RATIO
 
 test.beforeEach(async ({ context }) => {
@@ -63,6 +64,16 @@ test('on a phone from 2020 a guest can put goods into an empty cart', async ({ p
 test('on a phone from 2020 a member who applies for a shop can upload an ID card', async ({ page, enter }) => {
   await enter('/seller_register/operate/index/companySettled', { mobile: '13800138020' })
   await uploadDocument(page, '身份证头像面')
+})
+
+test('on a phone from 2020 a seller’s transactions scroll in their own box, so that they load page by page', async ({
+  page,
+  enter,
+}) => {
+  await enter('/seller_account/index/index?lbl_index=0', { side: 'seller' })
+  const box = front(page).locator('.flows')
+  await expect(box.locator('.flow').nth(9)).toBeVisible()
+  expect(await box.evaluate(({ scrollHeight, clientHeight }) => scrollHeight > clientHeight)).toBe(true)
 })
 
 test('on a phone from 2020 a buyer who returns to a long order list reloads only the part in view', async ({

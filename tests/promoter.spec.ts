@@ -6,7 +6,9 @@ import {
   tapInOtherApp,
   loseResponse,
   payFromBalance,
+  expectNoSheet,
   expectText,
+  expectToast,
   sheet,
   expectPath,
   logIn,
@@ -125,6 +127,13 @@ test('a buyer who chooses another specification sees its price and commission, a
   await tap(sheet(page), '立即购买')
   await expectPath(page, '/expackage/order/confirmOrder')
   await expectText(page, '62.80')
+})
+
+test('a member who is not a promoter learns why goods cannot be shared', async ({ page, enter }) => {
+  await enter('/extra/tshou/goods/list')
+  await card(page, '洛川红富士').getByRole('button').tap()
+  await expectToast(page, '您还不是推手')
+  await expectNoSheet(page)
 })
 
 test('a promoter can open the order confirmation for goods from every kind of activity', async ({ page, enter }) => {

@@ -48,15 +48,16 @@ test('users who have the app open during a new release lose no work and get the 
   })
 
   await test.step('a first visit that cannot load a file shows an error and offers a retry', async () => {
+    // Retry only after both failures: a retry installs the service worker, which would then deliver the second file.
     for (const lost of [/\.css$/, /\/index-[^/]+\.js$/]) {
       site.lost = lost
       await first.goto(site.url)
       await expect(first.getByText(NOT_OPENED)).toBeVisible()
-      site.lost = undefined
-      await first.getByRole('button', { name: '重试' }).tap()
-      await expectPath(first, HOME)
-      await expect(first.getByText(NOT_OPENED)).toBeHidden()
     }
+    site.lost = undefined
+    await first.getByRole('button', { name: '重试' }).tap()
+    await expectPath(first, HOME)
+    await expect(first.getByText(NOT_OPENED)).toBeHidden()
   })
 
   await test.step('a release that is only half copied to the server is not installed', async () => {

@@ -1,5 +1,5 @@
 import { expect, front, test } from './fixtures'
-import { answerDialog, button, field, fill, uploadDocument, expectPath, tap } from './support/hand'
+import { answerDialog, button, field, fill, uploadDocument, expectPath, tap, tick } from './support/hand'
 
 const [SHOP, OWNER] = [102, '13900000102']
 const ADDRESS = '西屏街道茶香路88号'
@@ -81,4 +81,29 @@ test('a seller changes the company’s licence and address, is rejected, submits
   await expect(button(page, '查看营业执照').locator('img')).toHaveAttribute('src', /upload/)
   expect(await savedSections()).toEqual(before)
   await expect(text('资料齐全，予以通过')).toBeVisible()
+})
+
+test('a union shop (对口帮扶馆) submits its supported regions, or those that the seller has chosen', async ({
+  page,
+  enter,
+}) => {
+  // The response for the first page arrives after the seller has chosen the regions.
+  let answer = () => {}
+  const isChosen = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/mobile/store/detail', (route) => isChosen.then(() => route.continue()), { times: 1 })
+  await enter(`${INFO}index`, { mobile: '13900000114', side: 'seller' })
+  await tap(page, '编辑')
+  await tap(page, '下一步')
+  await tap(page, '对口帮扶地 浙江省')
+  await tick(page, '贵州省')
+  await tap(page, '保存')
+  const chosen = button(page, '对口帮扶地 浙江省,贵州省')
+  await expect(chosen).toBeVisible()
+  await Promise.all([page.waitForResponse('**/mobile/store/detail'), answer()])
+  // After a reload, the first step below loads its record again.
+  await Promise.all([page.waitForResponse('**/mobile/store/detail'), page.reload()])
+  await expect(chosen).toBeVisible()
+  await expect(button(page, '提交')).not.toHaveClass(/is-asleep/)
+  const [sent] = await Promise.all([page.waitForRequest('**/updateStore'), tap(page, '提交')])
+  expect(sent.postDataJSON().regionData).toMatchObject([{ children: [{}] }, { children: [] }])
 })

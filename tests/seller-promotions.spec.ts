@@ -98,26 +98,49 @@ test('a seller sees the new state of an activity and of a group although the res
   await tap(page, '模拟成团')
   await tapInDialog(page)
   await expect(button(page, '模拟成团')).toBeHidden()
+})
 
+test('a seller’s commission is saved only by "确定", and the sheet shows the saved one before the list reloads', async ({
+  page,
+  enter,
+}) => {
   await enter('/seller_spreader/index', SELLER)
-  await tap(front(page).getByRole('article').first(), '设置佣金')
-  await fill(page, '商品佣金', '1.5')
-  await tap(page, '关闭')
-  await expectNoSheet(page)
-  await tap(front(page).getByRole('article').first(), '设置标签')
-  await tap(page, '关闭')
-  await expectNoSheet(page)
-  await tap(front(page).getByRole('article').first(), '设置佣金')
-  await expect(field(page, '商品佣金')).toHaveValue('1.5')
+  const commission = field(page, '商品佣金')
+  const open = () => tap(front(page).getByRole('article').first(), '设置佣金')
+  const enterAndDiscard = async (saved: string, discard: string) => {
+    await open()
+    await expect(commission).toHaveValue(saved)
+    await commission.fill('1.5')
+    await tap(page, discard)
+    await expectNoSheet(page)
+  }
+  await open()
+  const before = await commission.inputValue()
+  await commission.fill('1.5')
+  // A tap beside the sheet does not close it. A sheet ignores taps while it opens.
+  await page.waitForTimeout(500)
+  await page.touchscreen.tap(100, 20)
   await tap(page, '取消')
   await expectNoSheet(page)
-  await tap(front(page).getByRole('article').first(), '设置佣金')
-  await expect(field(page, '商品佣金')).not.toHaveValue('1.5')
-  await fill(page, '商品佣金', '1.5')
+  await enterAndDiscard(before, '关闭')
+
+  await open()
+  await expect(commission).toHaveValue(before)
+  await commission.fill('1.6')
   await loseResponse(page, '*spreaderGoods/setCommission')
+  const reloaded = page.waitForResponse('**/spreaderGoods/list*')
   await tap(page, '确定')
   await expectToast(page, '不确定是否已成功')
-  await expect(field(page, '商品佣金')).toHaveValue('1.5')
+  await reloaded
+  await expect(commission).toHaveValue('1.6')
+
+  await commission.fill('1.7')
+  await page.route('**/spreaderGoods/list*', () => {})
+  await tap(page, '确定')
+  await expectNoSheet(page)
+  await enterAndDiscard('1.7', '关闭')
+  await open()
+  await expect(commission).toHaveValue('1.7')
 })
 
 test('a seller’s coupon and two-level discount reduce a buyer’s order, and the coupon counts as used', async ({

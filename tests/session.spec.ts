@@ -103,6 +103,8 @@ test('a member whose login has expired gets home by "back", even from pages that
   for (const [path, query, call] of [
     ['/seller_register/operate/index/registerResult', '', '*pply/process*'],
     ['/expackage/order/detail', '?orderSn=1&BODY=bank', '*rderInfo/detail*'],
+    ['/seller_register/operate/index/registerSucess', '', 'member/behavior/save'],
+    ['/vote/application/step-1', '?activityId=1', '*oteActivity/getDetail*'],
   ]) {
     await enter(path + query)
     await expectPath(page, path)

@@ -99,3 +99,16 @@ test('a guest scans the code on a table, logs in and orders for that table', asy
   expect(String((await submitted).postDataJSON().qrCodeId)).toBe('5')
   await expectPath(page, '/expackage/order/pay')
 })
+
+test('a guest who logs in from a link in a shop’s decoration reaches the link’s target', async ({ page, enter }) => {
+  await page.route('**/deco/storeIndex*', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replaceAll('spell_group', 'voucher_center') })
+  })
+  await enter(`${SHOP}?vid=103`, { mobile: 'guest' })
+  await tap(page, '拼团')
+  await answerDialog(page, '请登录')
+  await tap(page, '密码登录')
+  await logIn(page, '13800138001')
+  await expectPath(page, '/coupon/couponCenter')
+})

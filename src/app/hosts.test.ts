@@ -1,11 +1,16 @@
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { memberGetInfo } from '@/api/member/front/member'
+import { owner } from '@/platform/owner'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
-import { router } from '@/platform/page'
+import { bus, router, tabBar } from '@/platform/page'
+import { badges } from '@/platform/page/tabBar'
 import { session, useStore } from '@/store'
 import { renewStores } from '@/store/define'
 import { loginPage } from '@/utils/login'
+import { onLoginExpired } from '@/utils/request'
 import { exposeToHosts, readContainerLogin } from './hosts'
+import { askLoginAgain } from './login'
 
 const update = vi.hoisted(() => ({ exists: async () => true, ready: vi.fn(), apply: vi.fn() }))
 vi.mock('@/platform/miniProgram', () => ({ miniRuntime: { update } }))
@@ -29,19 +34,73 @@ test.each([
   },
 )
 
-test('a guest keeps the cart and the open login page if the host app answers without a login', () => {
+const setToken = (answer: object) =>
+  (window as unknown as { appToSetToken(text: string): void }).appToSetToken(JSON.stringify(answer))
+
+test('if the host app answers without a login, a guest keeps the cart and the open pages, also after a later login', () => {
   const cart = { storeCartGroupList: [{ promotionCartGroupList: [{ cartList: [{ productId: 1, buyNum: 2 }] }] }] }
   storage.set('cart_list', cart)
-  const login = '/user_middle/public/loginMobile'
   vi.stubGlobal('fetch', () => new Promise(() => {}))
+  onTestFinished(() => {
+    storage.remove('cart_list')
+    session.end()
+    vi.unstubAllGlobals()
+  })
   router.relaunch('/pages/index/index')
-  router.navigate(login)
+  router.navigate('/report/index/index')
+  const { pages } = router
   exposeToHosts()
-  ;(window as unknown as { appToSetToken(text: string): void }).appToSetToken('{}')
-  expect([storage.get('cart_list'), router.current.path]).toEqual([cart, login])
-  storage.remove('cart_list')
-  vi.unstubAllGlobals()
+  const heard = vi.fn()
+  bus.on('store_token_set_over', heard)
+  setToken({})
+  expect([storage.get('cart_list'), router.pages, heard.mock.calls.length]).toEqual([cart, pages, 1])
+  setToken({ access_token: 'a', refresh_token: 'r', memberId: 7 })
+  expect(router.pages).toEqual(pages)
 })
+
+test('if the host app answers without a login, a member is signed out and sees the home page, without a cart count', () => {
+  session.begin({ access_token: 'a', refresh_token: 'r', memberId: 7 })
+  tabBar.setBadge(tabBar.CART_TAB, 3)
+  router.relaunch('/expackage/order/list')
+  setToken({})
+  expect([session.isSignedIn, owner.id, router.current.path]).toEqual([false, undefined, '/pages/index/index'])
+  expect(badges[tabBar.CART_TAB]).toBe('')
+})
+
+test.each([
+  ['getSecretKey', 'PAGE_SOURCE', { platform: 'dravix', mobileType: 2 }],
+  ['goAppLogin', 'saveAppInfo', { fromQelApp: 1, mobileType: 2 }],
+])(
+  'if the backend keeps rejecting the host app’s login, %s runs again only after a tap or a minute',
+  async (name, key, host) => {
+    vi.useFakeTimers()
+    const tap = () => dispatchEvent(new PointerEvent('pointerdown'))
+    onTestFinished(() => {
+      // Lets the next case ask at once.
+      tap()
+      storage.remove(key)
+      vi.useRealTimers()
+      vi.unstubAllGlobals()
+    })
+    storage.set(key, host)
+    vi.stubGlobal('fetch', async () => Response.json({ state: 266 }))
+    const login = { access_token: 'rejected', refresh_token: 'r', memberId: 7 }
+    const asked = vi.fn(() => void setTimeout(setToken, 100, login))
+    vi.stubGlobal('vUdevEdizoz', { [name]: asked })
+    onLoginExpired(askLoginAgain)
+    router.relaunch('/pages/index/index')
+    async function load() {
+      await memberGetInfo().catch(() => {})
+      await vi.advanceTimersByTimeAsync(10_000)
+      return asked.mock.calls.length
+    }
+    expect([await load(), await load()]).toEqual([1, 1])
+    tap()
+    expect([await load(), await load()]).toEqual([2, 2])
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(await load()).toBe(3)
+  },
+)
 
 describe('inside the partner app’s container', () => {
   const QUICK_LOGIN = '/user_middle/public/quickLogin'

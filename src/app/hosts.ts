@@ -8,13 +8,14 @@ import { loadLoginRecord } from '@/features/login/loadLoginRecord'
 import { welcome } from '@/features/login/welcome'
 import { whenContainerReady } from '@/platform/host'
 import { miniRuntime } from '@/platform/miniProgram'
-import { router } from '@/platform/page'
+import { bus, router } from '@/platform/page'
 import { Cancelled } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { modal } from '@/platform/ui'
 import { session, useStore, type Side } from '@/store'
 import appEvent from '@/utils/app-event'
 import { bankAnswers } from '@/utils/bank'
+import { getCartNum } from '@/utils/cartBadge'
 import { $loginGoPage, enterSellerSide } from '@/utils/navigation'
 import { LoginExpired, reportFailure } from '@/utils/request'
 import { askLoginAgain } from './login'
@@ -38,11 +39,20 @@ async function resumeAfterLogin() {
     else if (router.pages.some(({ path }) => isSellerPage(path))) await enterSellerSide(true)
   } catch (failure) {
     reportFailure(failure)
-    // The host app has already been asked for another login, and the page keeps its input until then.
+    // Keep the page and its input. `askLoginAgain()` has asked the host app for another login, or the next tap does.
     if (failure instanceof LoginExpired) return
     router.relaunch(HOME)
   }
   await welcome()
+}
+
+/** Handles a host app's answer without a login, such as after the user has signed out there. */
+function endHostLogin() {
+  // A guest keeps the cart and the open pages. Some seller pages load only after this event.
+  if (!session.isSignedIn) return void bus.emit('store_token_set_over', { isSetStoreToken: 1 })
+  useStore().logout()
+  void getCartNum()
+  router.relaunch(HOME)
 }
 
 /** Offers a restart once a newer version of the mini program is loaded. */
@@ -68,9 +78,8 @@ export function exposeToHosts() {
   const store = useStore()
   Object.assign(window, bankAnswers, {
     appToSetToken(text: string) {
+      if (!JSON.parse(text).access_token) return endHostLogin()
       store.appSetToken(text)
-      // A host app may answer without a login. The guest then keeps the cart and an open login page.
-      if (!session.isSignedIn) return void welcome()
       leaveCartBehind()
       endGuestCart()
       void resumeAfterLogin()

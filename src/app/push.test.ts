@@ -18,6 +18,7 @@ const open = (how: string) => (address?: Address) => {
   return null
 }
 vi.spyOn(router, 'navigate').mockImplementation(open('navigate'))
+vi.spyOn(router, 'redirect').mockImplementation(open('redirect'))
 vi.spyOn(router, 'leave').mockImplementation(open('leave'))
 vi.spyOn(router, 'relaunch').mockImplementation(open('relaunch'))
 vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
@@ -63,6 +64,24 @@ test.each([
 ])('a tapped %s message with %o opens %s', async (type, record, address) => {
   await push(type, { ...record, receiveId: 1 }, type === 'memberMsg' ? 'member' : 'storeMember')
   expect(opened).toEqual([`navigate ${address}`])
+})
+
+test.each<[string, Address, string, string[]]>([
+  [
+    'a list opens again, because it may show another tab now',
+    '/expackage/order/returnAndRefundList?state=0',
+    'refund_news',
+    ['redirect /expackage/order/returnAndRefundList?state=0'],
+  ],
+  ['an order only reloads, so that typed text stays', '/expackage/order/detail?orderSn=O1', 'order_news', []],
+])('a tapped message about the page in front: %s', async (_, address, type, expected) => {
+  const { path, query } = parseAddress(address)
+  const front = new Page(path, query)
+  const renewed = vi.spyOn(front, 'invalidate')
+  const pages = vi.spyOn(router, 'pages', 'get').mockReturnValue([front])
+  await push('memberMsg', { type, orderSn: 'O1' }, 'member')
+  pages.mockRestore()
+  expect([opened, renewed.mock.calls.length]).toEqual([expected, expected.length ? 0 : 1])
 })
 
 test.each([

@@ -609,3 +609,12 @@ export type RoutePath = keyof typeof pages
 
 /** Whether a page is only for signed-in sellers. The seller's login and the pages for opening a shop are not. */
 export const isSellerPage = (path: string) => /^\/seller_(?!register\/|pages\/public\/)/.test(path)
+
+const PERSONAL = /^\/(seller_register|user_middle\/user|expackage\/balance|vote\/application|coin)\//
+
+/**
+ * Whether a page may show a member's personal data, although guests can use it, too. With an `addressId`, a page shows
+ * a stored address.
+ */
+export const isPersonalPage = ({ path, query }: { path: string; query: { addressId?: string } }) =>
+  PERSONAL.test(path) || !!query.addressId

@@ -20,11 +20,17 @@ test.each([true, false])("the bank's payment opens only if the user stays on the
   expect(directpay.mock.calls).toEqual(stays ? [['signed']] : [])
 })
 
-test("after a lost response to the bank's login, the shop stays open if the retry finds the code used up", async () => {
+const lost = () => Promise.reject(new TransportFailure('lost'))
+const errorPage = async () => ({ status: 502, data: '<h1>Bad Gateway</h1>' })
+const usedUp = async () => ({ status: 200, data: { state: 255, code: 255, msg: '授权码已使用' } })
+test.each([
+  ['a response is lost and the retry finds the code used up', [lost, usedUp]],
+  ["a gateway's error page comes and the retry finds the code used up", [errorPage, usedUp]],
+  ["only a gateway's error pages come", [errorPage, errorPage, errorPage]],
+])("the shop stays open if, during the bank's login, %s", async (_, responses) => {
   vi.useFakeTimers()
-  http.mockRejectedValueOnce(new TransportFailure('lost'))
-  http.mockResolvedValueOnce({ status: 200, data: { state: 255, code: 255, msg: '授权码已使用' } })
-  const login = expect(ccbLogin()).rejects.toThrow('lost')
+  for (const response of responses) http.mockImplementationOnce(response)
+  const login = expect(ccbLogin()).rejects.toThrow()
   await vi.runAllTimersAsync()
   await login
   expect(question.value).toBeNull()

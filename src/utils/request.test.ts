@@ -73,6 +73,11 @@ test('an expired login rejects the request, except where the caller reads that r
   await expect(request({ url: '/v3/zozorazor/x' })).resolves.toEqual(body)
   expect(expired).toHaveBeenCalledOnce()
 
+  const visit = { url: 'v3/promotion/front/adLottery/browse/start' }
+  await expect(request(visit)).resolves.toEqual(body)
+  expect(expired).toHaveBeenCalledOnce()
+  await expect(request({ ...visit, token: 'of a member' })).rejects.toBeInstanceOf(LoginExpired)
+
   const late = request({ url: 'v3/member/x' })
   storage.set('USER_ACCESS_TOKEN', 'of a login meanwhile')
   await expect(late).rejects.toBeInstanceOf(LoginExpired)

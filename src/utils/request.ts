@@ -53,6 +53,8 @@ const FORM = 'application/x-www-form-urlencoded'
 
 const EXPIRED = 266
 const FOLLOWERS = 'v3/seller/front/store/getMemberFollowList'
+/** Requests that only count how long somebody looks at an ad. */
+const AD_VISITS = 'adLottery/browse/'
 
 export const accessToken = () => session.token
 
@@ -120,8 +122,10 @@ export async function request<T = unknown>(options: RequestOptions): Promise<Ans
   const expired = body?.code === EXPIRED || body?.state === EXPIRED
   const isFollowers = url.includes(FOLLOWERS)
   if (isFollowers) console.log(url)
-  // Open no login page for guests who see recommended shops, nor for members without a matchmaking account.
-  if (!expired || isFollowers || (MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号')) return body
+  // Open no login page for guests who see recommended shops or an ad, nor for members without a matchmaking account.
+  const isGuestsVisit = !asked && url.includes(AD_VISITS)
+  const lacksAccount = MATCHMAKING.test(url) && body?.msg === '尚未注册vu账号'
+  if (!expired || isFollowers || isGuestsVisit || lacksAccount) return body
   return expireLogin()
 }
 

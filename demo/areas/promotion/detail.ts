@@ -28,7 +28,8 @@ export function askedActivity<Type extends Activity['promotionType']>({ world, d
       productPrice: product.productPrice,
       startTime,
       endTime,
-      distanceEndTime: secondsUntil(starts ? startTime : endTime),
+      /** Seconds until the end, except for an announced seckill (104): until its start. */
+      distanceEndTime: secondsUntil(starts && promotionType === 104 ? startTime : endTime),
       saleNum,
       buyLimit: limitIn(activity, product.productId),
     },

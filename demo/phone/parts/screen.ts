@@ -1,6 +1,6 @@
-// The build does not convert styles in this file, and the oldest supported browsers do not know `inset`.
+// The build does not adapt these styles to older browsers. Chrome before 87 does not know `inset`.
 const style = `
-  .demo-pay { position: fixed; top: 0; right: 0; bottom: 0; left: 0; z-index: 9000; display: flex; align-items: flex-end; justify-content: center; background: rgb(0 0 0 / 50%); font-size: 16px }
+  .demo-pay { position: fixed; top: 0; left: 0; width: 100%; height: 100%; z-index: 9000; display: flex; align-items: flex-end; justify-content: center; background: rgb(0 0 0 / 50%); font-size: 16px }
   .demo-pay div { width: 100%; max-width: 7.5rem; padding: 24px 20px calc(20px + env(safe-area-inset-bottom)); border-radius: 16px 16px 0 0; text-align: center; background: #fff }
   .demo-pay p { margin: 6px 0 20px; font-size: 13px; color: #999 }
   .demo-pay button { display: block; width: 100%; height: 46px; margin-top: 10px; border-radius: 23px; background: #f4f4f4 }

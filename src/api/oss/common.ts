@@ -22,7 +22,7 @@ export interface UploadTarget {
   timeout?: number
 }
 
-const extensionOf = ({ name, path }: LocalFile) => (name || path).split('.').pop() || 'jpg'
+const extensionOf = ({ name, path }: LocalFile) => /\.(\w+)$/.exec(name || path)?.[1] ?? 'jpg'
 const newName = (file: LocalFile) => `${Date.now()}${String(Math.random()).slice(2)}.${extensionOf(file)}`
 
 /** Uploads one file: `await dataOf(upload(file, { formData: { source: 'headImg' } }))`. */

@@ -28,7 +28,7 @@ it.each([
   ['a random coupon that the member has taken shows its own amount', { publishValue: 4, useState: 1 }, false],
   [
     'a random coupon that was taken, but has no amount, shows its highest possible amount',
-    { publishValue: 0, useState: 1 },
+    { publishValue: '0.00', useState: 1 },
     true,
   ],
   ['any other coupon shows its own amount', { couponType: 1, publishValue: 4 }, false],

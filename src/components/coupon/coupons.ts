@@ -23,7 +23,7 @@ export const tenthsToPay = (discount: Amount) => (Number(discount) > 10 ? Number
 
 /** Whether a random coupon has no amount yet. The highest possible amount is shown instead. */
 export const isUndrawn = (coupon: CouponInfo & Pick<ShopCoupon, 'randomMax' | 'useState'>) =>
-  Number(coupon.couponType) === RANDOM_COUPON && !!coupon.randomMax && !(coupon.useState && coupon.publishValue)
+  Number(coupon.couponType) === RANDOM_COUPON && !!coupon.randomMax && !(coupon.useState && Number(coupon.publishValue))
 
 export interface CouponButton {
   text: string

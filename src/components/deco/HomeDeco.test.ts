@@ -140,6 +140,17 @@ test.each([
   await draw(items, page, (deco) => expect(deco.textContent).toContain(text))
 })
 
+test('a home page without tabs shows its decoration, because nobody could leave the recommended goods', async () => {
+  const ref = (deco: { setTabMenuIndex: (index: number, flag: boolean) => boolean } | null) =>
+    void deco?.setTabMenuIndex(1, true)
+  const home = { ref, is_show_top: true, home_is_show_top_cat: false, home_page_change: true }
+  const carousel = { type: 'top_cat_nav', data: [{ ...slide, bg_color: '#008000' }] }
+  await draw([phone, carousel], home, (deco) => {
+    expect(deco.querySelector('.block')!.parentElement!.style.display).toBe('')
+    expect(deco.querySelector('header')!.style.background).toBe('#008000')
+  })
+})
+
 test('on the home of a restaurant, a dish from a list goes into the cart of the scanned table', async () => {
   const sent: unknown[] = []
   vi.stubGlobal('fetch', async (url: string, { body }: RequestInit = {}) => {

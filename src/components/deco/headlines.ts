@@ -16,7 +16,10 @@ function linkOf({ urlInfo }: Headline): DecoLink | null {
   }
 }
 
-/** Opens a notice's headline or link. In a region's notice: the headline at `index`, or with 'all' the whole list. */
+/**
+ * Handles a tap on a notice. A notice with a single headline opens this headline or the notice's link. A regional notice
+ * opens the headline at `index` or that headline's link, or with 'all' the list of headlines.
+ */
 export function toNoticeDetail(deco: Pick<Deco, 'skipTo'>, item: DecoItem, mode: 'detail' | 'all', index?: number) {
   const { publication_type, jump_type, headlinesId, showLevel, info } = item
   if (Number(publication_type) === PUBLISHED) {

@@ -197,9 +197,10 @@ test.each([
   ['https://www.campus.cn/Home/Entrepre/item_list', '就业指导', 3],
   ['https://www.campus.cn/Home/Entrepre/item_list', '创业', 4],
   ['https://www.campus.cn/School/News/lists?id=1', '', 6],
+  ['https://www.campus.cn/Home/Entrepre/new_index', null, 5],
 ])('inside the campus app, the web link %s with title "%s" opens native screen %i', (url, title, screen) => {
   globalData.jBrenlow = 1
-  tap('renderer', { url_type: 'url', url, title })
+  tap('renderer', { url_type: 'url', url, title: title as string })
   expect(opened.screen.mock.calls).toEqual([[screen]])
   expect(currentAddress()).toBe(HOME)
 })

@@ -36,14 +36,17 @@ function readLink(value: unknown, filler = '?1=1') {
 /** Opens a web link in the browser, without adding query keys. */
 export const openBrowserLink = (value: unknown) => void openInBrowser(readLink(value, '').address)
 
-/** Opens web pages that the campus app has as native screens. Returns false for all other addresses. */
-function openInCampusApp(address: string, text = '', homeHosts = sites.campusHome) {
+/**
+ * Opens web pages that the campus app has as native screens. Returns false for all other addresses. `text` is the
+ * link's title or name. The backend may send null.
+ */
+function openInCampusApp(address: string, text: unknown, homeHosts = sites.campusHome) {
   const host = hostOf(address)
   if (!host) return false
   const { pathname } = new URL(address)
   const found = campusPages.find(({ path, word }) =>
     path
-      ? sites.campus.includes(host) && pathname.startsWith(path) && text.includes(word ?? '')
+      ? sites.campus.includes(host) && pathname.startsWith(path) && String(text ?? '').includes(word ?? '')
       : homeHosts.includes(host),
   )
   if (found) appEvent.JumpToNative(found.screen)

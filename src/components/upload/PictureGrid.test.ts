@@ -17,7 +17,7 @@ function show(held: string[], props: object = {}) {
   const pictures = ref(held.map((url) => ({ url })))
   const answers: ((answer: HttpAnswer<string>) => void)[] = []
   vi.mocked(uploadFile).mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
-  /** Returns copies, like a goods form that numbers its pictures again. */
+  /** Returns new objects after each change, like `ValuePictures.vue`. The grid must find a picture by its address. */
   const copies = () => pictures.value.map((one) => ({ ...one }))
   const onAdd = vi.fn()
   const box = document.createElement('div')

@@ -7,7 +7,11 @@ import { $back } from '@/utils/navigation'
 import { accepted, Refusal, reportFailure } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 
-/** Values of `source` in the query: order lists and chats send 2, an order's page 3. Without it, a tap does nothing. */
+/**
+ * Values of `source` in the query. They say what a tap on an address does. 1 returns the address to the page below.
+ * 2 (from an order list or a chat) and 3 (from an order's page) change the address of the order. Without `source`, a tap
+ * does nothing.
+ */
 const PICK = 1
 const CHANGE_ORDER = 2
 const CHANGE_ORDER_BELOW = 3

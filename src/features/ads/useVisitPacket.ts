@@ -79,7 +79,7 @@ export function useVisitPacket() {
 
   /** Handles the main button: loads the draw's result, joins after the video, or asks to watch it. */
   function goOn(ad: AdDetail) {
-    if (ad.frontStatus === DETAIL.drawn) void claim.reload()
+    if (ad.frontStatus === DETAIL.drawn) void page.wait(claim.reload())
     else if (isLookSeconds.value) void join()
     else notice.value = '请看完视频后，方可参与活动！'
   }

@@ -100,7 +100,7 @@ export function useEditing(cart: CartState) {
     underWay.add(id)
     const own = { key: token.value, cartIds: id }
     const ofCart = { ...own, cartType: cartType.value }
-    // The request for "收藏" has no cart type, so its response may contain a different cart.
+    // Unlike in `batchCollect`, the request for "收藏" has no cart type. Its response may contain a different cart.
     const call = () => (kind === 'move' ? withoutCart(cartMoveToCollection(own)) : cartDeleteCarts(ofCart))
     const text = kind === 'move' ? '收藏成功！' : '删除成功！'
     if (await remove([id], call)) toast(text, { icon: token.value ? 'none' : 'success' })

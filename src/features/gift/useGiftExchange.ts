@@ -22,6 +22,13 @@ const RECEIVED = '/gift/lists?listTabIndex=1'
 const isExchanged = async (orderSn: string) =>
   (await rowsOf(giftList({ current: 1, state: EXCHANGED }))).some((row) => row.orderSn === orderSn)
 
+/**
+ * Opens the list of received gifts. Do not go back to an open list instead, even if its address is the same: the member
+ * may have chosen another filter there, which would hide this gift.
+ */
+const openReceived = (filter = '') => router.redirect(`${RECEIVED}${filter}`)
+const openExchanged = () => openReceived(`&state=${EXCHANGED}`)
+
 /** State of the page on which the receiver of a gift chooses the delivery address (兑换). */
 export function useGiftExchange(orderGiftId: string) {
   const page = usePage()
@@ -35,7 +42,7 @@ export function useGiftExchange(orderGiftId: string) {
     // Without time left, the gift has expired, or this member has already redeemed it.
     if (!record.remainExchangeTime && (await isExchanged(record.orderSn).catch(sayNothing))) {
       toast('礼品已兑换')
-      page.leave(`${RECEIVED}&state=${EXCHANGED}`, 0)
+      page.leave(openExchanged, 0)
     }
     return { ...record, until: momentIn(record.remainExchangeTime) }
   })
@@ -73,11 +80,11 @@ export function useGiftExchange(orderGiftId: string) {
       const exchange = duplicateGuard('giftExchange', orderSn, { arrived: () => isExchanged(orderSn) })
       try {
         toast((await exchange.send(() => accepted(giftUpdateAddress(sent)), sent))?.msg ?? '礼品已兑换')
-        return page.leave(`${RECEIVED}&state=${EXCHANGED}`, READ_MS)
+        return page.leave(openExchanged, READ_MS)
       } catch (failure) {
         if (!isOutcomeUnknown(failure)) throw failure
         toast('网络不给力，请查看礼品是否已兑换', { duration: 2000 })
-        return page.leave(RECEIVED)
+        return page.leave(() => openReceived())
       }
     },
     { report },

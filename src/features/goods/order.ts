@@ -12,7 +12,7 @@ const FROM_LIVE = 2
 const SERVED_AT_TABLE = 2
 
 /** `false` also counts as empty, but 0 does not. */
-const withoutEmptyFields = (fields: Fields): Fields =>
+export const withoutEmptyFields = (fields: Fields): Fields =>
   Object.fromEntries(
     Object.entries(fields).filter(([, value]) => ![undefined, null, '', false].includes(value as string)),
   )
@@ -49,7 +49,7 @@ const queueOf = ({ freeQueueId }: Query): Fields =>
 const PRICED = [promotion.PIN, promotion.PRESALE, promotion.SECKILL, promotion.LADDER]
 
 /** Returns the activity in the page's link, or nothing if it is one of `PRICED` and its price does not apply now. */
-function entryActivity(state: GoodsState): Fields {
+export function entryActivity(state: GoodsState): Fields {
   const { promotionId, promotionType } = state.preParam
   const isOn = same(promotionId, state.promotionId) && pinModeOf(state) !== 0 && isActivityPriceOn(state)
   return PRICED.includes(Number(promotionType)) && !isOn ? {} : withoutEmptyFields({ promotionId, promotionType })

@@ -10,8 +10,9 @@ import { rules as ofRegion } from './regional/rules'
 import { goodsState } from './testing'
 import { usePurchase } from './usePurchase'
 
-const { check } = vi.hoisted(() => ({ check: vi.fn() }))
+const { check, addToCart } = vi.hoisted(() => ({ check: vi.fn(), addToCart: vi.fn() }))
 vi.mock('@/api/business/front/orderOperate', () => ({ orderOperateCheck: check }))
+vi.mock('@/api/business/front/cart', () => ({ cartAdd: addToCart }))
 
 beforeEach(() => {
   shownToast.value = null
@@ -38,6 +39,25 @@ test.each([
     close()
   },
 )
+
+test('a quantity above the stock is lowered with a message, and only a second tap adds it to the cart', async () => {
+  addToCart.mockResolvedValue({ state: 200, msg: '加入购物车成功！' })
+  const state = goodsState({ currentSpecNum: 6 }, { productStock: 3 })
+  const done = vi.fn()
+  const { result, close } = onPage(() =>
+    usePurchase({ state, requireMember: () => true }, { done, added() {}, explain() {} }),
+  )
+  await result.addCart()
+  expect([shownToast.value?.text, addToCart.mock.calls.length, done.mock.calls.length]).toEqual([
+    '您添加的库存不足',
+    0,
+    0,
+  ])
+  await result.addCart()
+  expect(shownToast.value?.text).toBe('加入购物车成功！')
+  expect(addToCart.mock.lastCall?.[0]).toMatchObject({ number: 3 })
+  close()
+})
 
 const free = [{ useDate: Format(new Date(), 'yyyy-MM-dd'), periodPrice: 100 }]
 const stay = [{ ...free[0], periodPrice: '100.00' }]

@@ -40,7 +40,7 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
 
   const addCart = useSubmit(async () => {
     if (!requireMember()) return
-    settleQuantity()
+    if (settleQuantity()) return
     const told = await putIntoCart(cartFields(state))
     hooks.done()
     toast(told)
@@ -73,10 +73,16 @@ export function usePurchase({ state, requireMember }: Pick<GoodsPage, 'state' | 
     return true
   }
 
+  /**
+   * Corrects the quantity. Returns whether a toast explains the change. `addCart` then stops, because its own toast
+   * would replace that one.
+   */
   function settleQuantity() {
     const before = Number(state.currentSpecNum)
     const told = (state.rules.editNum ?? editNum)(state, 'edit')
-    if (Number(state.currentSpecNum) !== before) toast(told)
+    if (!told || Number(state.currentSpecNum) === before) return false
+    toast(told)
+    return true
   }
 
   /** Returns a function that opens the order. Its query is fixed now, so that it matches the order check. */

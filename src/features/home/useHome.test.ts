@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
+import { storage } from '@/platform/storage'
 import { globalData } from '@/utils/globalData'
 import { useHome } from './useHome'
 
@@ -52,5 +53,32 @@ test.each([0, 1])('pulling down reloads the flash sale, too (in the campus app: 
   await vi.advanceTimersByTimeAsync(1000)
   expect([atFirst, saleRequests()]).toEqual([1, 2])
   close()
+  vi.useRealTimers()
+})
+
+test.each([
+  ['with tabs, the recommended goods load', 'top_cat_nav', 1],
+  ['without tabs, the recommended goods do not load', 'kefu', 0],
+])('on a home page %s', async (_, type, loads) => {
+  vi.useFakeTimers()
+  globalData.jBrenlow = 0
+  storage.set('USER_ACCESS_TOKEN', 'token')
+  const answers = {
+    'deco/index': { data: JSON.stringify([{ type, data: [] }]) },
+    getSettings: ['0', '1'],
+    'index/type': true,
+  }
+  let count = 0
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (url.includes('recommend/index/goodsList')) count++
+    const found = Object.entries(answers).find(([path]) => url.includes(path))
+    return Response.json(found ? { state: 200, data: found[1] } : { state: 255 })
+  })
+  const { page, close } = onPage(() => useHome(views), router.relaunch('/pages/index/index')!)
+  page.fire('show')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(count).toBe(loads)
+  close()
+  storage.clear()
   vi.useRealTimers()
 })

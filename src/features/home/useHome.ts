@@ -34,7 +34,11 @@ export function useHome({ topic, markTab, isCovered }: Views) {
 
   const { deco_data, about, failed, failure, loadData, isMissing, giveWay, drawStored, forget } = useDecoration(page)
   const { filterGray, showGrey } = useGrey(page)
-  const recommended = useRecommended({ isTopic: () => homeType.value === TOPIC, markTab })
+  const recommended = useRecommended({
+    isTopic: () => homeType.value === TOPIC,
+    // Without tabs, the recommended goods stay hidden and need not load.
+    markTab: (index) => about.home_is_show_top_cat && markTab(index),
+  })
   const { home_page_change } = recommended
 
   const showsHome = computed(() => homeType.value === DECORATION || home_page_change.value)

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { onPage } from '@/platform/page/testing'
 import { containerLogin } from './containerLogin'
 
@@ -22,4 +22,25 @@ test('a double tap in the partner’s app sends one login', async () => {
   const { page } = onPage(() => {})
   await Promise.allSettled([containerLogin(page), containerLogin(page)])
   expect(sent.filter((url) => url.includes('huiMinLogin/login'))).toHaveLength(1)
+})
+
+test('an indicator is visible until the login code arrives, but for 10 seconds at most', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  let answer = (_: object) => {}
+  const getLoginCode = ({ success }: { success(answer: object): void }) => void (answer = success)
+  vi.stubGlobal('JSBridge', { ready() {}, getLoginCode })
+  const { page } = onPage(() => {})
+  const login = containerLogin(page)
+  await vi.advanceTimersByTimeAsync(9999)
+  expect(page.waits).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(1)
+  expect(page.waits).toHaveLength(0)
+  answer({})
+  await expect(login).rejects.toThrow('获取登录信息失败')
+
+  const next = expect(containerLogin(page)).rejects.toThrow('获取登录信息失败')
+  answer({})
+  await next
+  expect(page.waits).toHaveLength(0)
 })

@@ -12,6 +12,9 @@ interface CodeAnswer {
   data?: { data?: { errmsg?: string } }
 }
 
+/** The indicator blocks taps. If the login code has not arrived after this time, the user can tap again. */
+const PATIENCE_MS = 10_000
+
 /** The last tap that started a login. */
 let lastTap: object
 
@@ -46,8 +49,13 @@ export async function containerLogin(page: Page) {
   const tap = (lastTap = {})
   const isWanted = () => tap === lastTap && !page.closed
   const bridge = containerBridge() ?? unavailable('获取登录信息失败')
-  const jsCode = await codeOf(isWanted, bridge, 'getLoginCode', '获取登录信息失败')
-  const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text: '正在获取登录信息' })
+  const text = '正在获取登录信息'
+  const codeComing = codeOf(isWanted, bridge, 'getLoginCode', '获取登录信息失败')
+  const patience = new Promise((resolve) => page.timeout(() => resolve(undefined), PATIENCE_MS))
+  // Ignores a failure here, because `await codeComing` throws it.
+  page.wait(Promise.race([codeComing, patience]), { text }).catch(() => {})
+  const jsCode = await codeComing
+  const { openid } = await page.wait(exchanged(huiMinLoginGetJsCode({ jsCode })), { text })
   const code = await codeOf(isWanted, bridge, 'getUserInfoCode', '获取用户信息失败')
   const coming = exchanged(huiMinLoginLogin({ code, openid })).then(loadLoginRecord)
   return completeLogin(page, page.wait(coming, { text: '正在获取用户信息' }))

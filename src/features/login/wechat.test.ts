@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { storage } from '@/platform/storage'
+import { completeLogin } from './completeLogin'
 import { isOwnBindKey, wechatLogin } from './wechat'
 
 vi.mock('@/platform/wechat', () => ({ wechatIdentity: async () => ({ openid: 'o', userInfo: {} }) }))
@@ -13,19 +14,30 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { access_token: 'a', refresh_token: 'r' } }))
 })
 
-test.each<[string | number, string]>([
-  ['k7', 'k7'],
-  [7, '7'],
+test.each([
+  ['k7', 1, 'k7'],
+  [7, '', '7'],
+  ['k7', 0, 'k7'],
+  ['k7', false, 'k7'],
 ])(
-  'a new user can bind a mobile number only with the key from this phone’s WeChat login, here %j',
-  async (bindKey, code) => {
+  'a new user can bind a mobile number only with the key from this phone’s WeChat login: bindKey %j, redirect %j',
+  async (bindKey, redirect, code) => {
     expect(isOwnBindKey('undefined')).toBe(false)
-    vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect: 1, bindKey } }))
+    vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: { redirect, bindKey } }))
     const { page } = onPage(() => {})
     await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
     expect([code, '8', 'undefined'].map(isOwnBindKey)).toEqual([true, false, false])
   },
 )
+
+test('a member is signed in even if the record also has empty fields of a new user', async () => {
+  const member = { access_token: 'a', refresh_token: 'r', redirect: null, bindKey: 'k7' }
+  vi.stubGlobal('fetch', async () => Response.json({ state: 200, data: member }))
+  const { page } = onPage(() => {})
+  await wechatLogin({ page, invitation: { isTuiShou: 0 } as never })
+  expect(completeLogin).toHaveBeenLastCalledWith(page, expect.objectContaining(member), expect.anything())
+  expect(isOwnBindKey('k7')).toBe(false)
+})
 
 test.each([
   ['whose login had expired returns to the open form', '7', '/report/index/index'],

@@ -50,7 +50,8 @@ export async function wechatLogin({
     // Change `fromurl` only now: after a refusal, the user may log in another way. If it has an
     // `owner`, an expired login has stored it, and it stays.
     if (returnTo && !page.closed && !storage.get('fromurl')?.owner) returnAfterLogin({ path: returnTo })
-    if (!record.redirect) {
+    // A new user's record always has the field `redirect`, but it may be empty. It then has a `bindKey` and no tokens.
+    if (!record.redirect && (record.access_token || !record.bindKey)) {
       await completeLogin(page, record, { isTuiShou, report })
       // The user has already gone back, to pages that show a guest's data.
       if (page.closed) router.pages.forEach((open) => open.invalidate())

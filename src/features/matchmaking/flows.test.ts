@@ -7,6 +7,7 @@ import { question, shownToast } from '@/platform/ui'
 import { session, useStore } from '@/store'
 import { useConsents } from './account/useConsents'
 import { useDataCounts } from './account/useDataCopy'
+import { useRealName } from './account/useRealName'
 import { useMatchmakerHome } from './matchmaker/useMatchmakerHome'
 import { useMessages } from './messages/useMessages'
 import { handOverRegistration } from './opening/handOver'
@@ -100,17 +101,36 @@ test.each([
   expect(router.current.path).toBe(next)
 })
 
-test('the second step can be saved although the backend refused the fields of the first', async () => {
-  backend({ detail: ok({ userId: 7 }), save: { state: 255 } })
+const TYPED = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
+const PAPERS = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: '160', weight: '50', education: 5, job: '教师' }
+
+test('the second step shows why the fields of the first were refused, and can then be saved without them', async () => {
+  backend({ detail: ok({ userId: 7 }), save: { state: 255, msg: '身份证号已被使用' } })
+  const { form, next } = open('/ly/profile/basic', useBasicStep)
+  await pass()
+  Object.assign(form, TYPED, PAPERS)
+  next()
+  await pass()
+  const { save } = open('/ly/profile/personal', () => useOptionalStep('personal'))
+  await pass()
+  await save()
+  expect(shownToast.value?.text).toBe('身份证号已被使用')
+  await save()
+  expect(sentTo('save')).toEqual([
+    expect.objectContaining({ job: '教师' }),
+    expect.objectContaining({ job: '教师' }),
+    expect.not.objectContaining({ job: '教师' }),
+  ])
+})
+
+test('the second step sends the fields of the first again if the backend was busy', async () => {
+  backend({ detail: ok({ userId: 7 }), save: { state: 500 } })
   setPendingBasic(7, basicBody(basicFormOf({ job: '教师' })))
   const { save } = open('/ly/profile/personal', () => useOptionalStep('personal'))
   await pass()
   await save()
   await save()
-  expect(sentTo('save')).toEqual([
-    expect.objectContaining({ job: '教师' }),
-    expect.not.objectContaining({ job: '教师' }),
-  ])
+  expect(sentTo('save')).toMatchObject([{ job: '教师' }, { job: '教师' }])
 })
 
 test('after a refused save, the first step can be left without a warning, but not after further input', async () => {
@@ -133,16 +153,14 @@ test.each([
   ['a new member without a user id', null],
 ])('%s finds the first step as typed after a refused save', async (_, detail) => {
   backend({ detail: ok(detail), save: { state: 255 } })
-  const typed = { avatar: 'a', realNameMask: '叶晓雯', idcardNo: '331124960315002', gender: 2, singlePromise: 1 }
-  const papers = { idcardFrontUrl: 'f', idcardBackUrl: 'b', height: '160', weight: '50', education: 5, job: '教师' }
   const { form, next } = open('/ly/profile/basic', useBasicStep)
   await pass()
-  Object.assign(form, typed, papers)
+  Object.assign(form, TYPED, PAPERS)
   next()
   await pass()
   const reopened = open('/ly/profile/basic', useBasicStep)
   await pass()
-  expect(reopened.form).toMatchObject({ ...typed, ...papers })
+  expect(reopened.form).toMatchObject({ ...TYPED, ...PAPERS })
 })
 
 test.each([
@@ -218,4 +236,15 @@ test('a count that could not be loaded is shown as "—"', async () => {
   const counts = open('/ly/my-data/index', useDataCounts)
   await pass()
   expect(counts.value.map((row) => row[2])).toEqual(['—', '—', '—', '0 条', '—', '近 90 天'])
+})
+
+test.each([
+  ['an account without a progress record', '未认证', { progress: ok() }],
+  ['an account whose progress did not load', '--', {}],
+])('%s has the real-name status "%s"', async (_, title, answers) => {
+  backend(answers)
+  const { state } = open('/ly/verify/index', useRealName)
+  expect(state.value.title).toBe('--')
+  await pass()
+  expect(state.value.title).toBe(title)
 })

@@ -143,6 +143,17 @@ test('if the price for other points is refused, the order keeps its points; it i
   expect([calls('check').length, calls('payInfo').length]).toEqual([1, 2])
 })
 
+test('an address that is chosen while the price for other points loads does not change these points', async () => {
+  const { price, changeAddress, submitOrder } = await confirmation()
+  void price(100)
+  changeAddress({ addressId: 1 } as never)
+  await answer('confirm', PRICED)
+  void submitOrder()
+  await answer('check', ok())
+  expect(calls('submit')[0].sent.integral).toBe(100)
+  await answer('submit', REFUSED)
+})
+
 test('if the payment information of an order gets no response, the order list opens', async () => {
   const { submitOrder, page } = await confirmation()
   void submitOrder()

@@ -107,7 +107,11 @@ const fields: Record<string, Field> = {
   memberMobile: {
     usual: true,
     show: masked(/^(.{3}).{4}(.{4})$/, '$1****$2'),
-    to: (_, { label }) => `/expackage/account/changeMobile?from=middle&label=${encodeURIComponent(label || '手机号')}`,
+    // Changing a number needs a code sent to the old one. `source` lets the binding page return here.
+    to: (mobile, { label }) =>
+      isBlank(mobile)
+        ? '/user_middle/public/bindMobile?source=account'
+        : `/expackage/account/changeMobile?from=middle&label=${encodeURIComponent(label || '手机号')}`,
   },
   memberEmail: {
     usual: true,

@@ -31,8 +31,8 @@ export function useShopDeco({ vid, packet }: ShopEntry, opened: () => void) {
   async function ask() {
     const os = ['android', 'ios'].includes(device.platform) ? device.platform : ''
     const answer = vid ? await decoStoreIndex({ storeId: vid, os }) : undefined
-    const closed = !answer || answer.state === CLOSED
-    const record: Partial<DecoPage> = closed ? {} : await dataOf(answer, {})
+    const closed = !vid || answer?.state === CLOSED
+    const record: Partial<DecoPage> = closed ? {} : await dataOf(answer!, {})
     return { closed, items: prepareItems(itemsOf(record), record), screen: openScreenOf(record) }
   }
 

@@ -26,13 +26,16 @@ function applied(offers?: OrderCoupon[]): Chosen {
   return coupon ? { code: coupon.couponCode, discount: coupon.discount } : NONE
 }
 
-/** Returns the coupons after pricing. A new amount (`source` 1) updates only `groups`, a new choice (2) all fields. */
+/**
+ * Returns the coupons after pricing. A new amount (`source` 1) updates only `groups`, a new choice (2) all fields. The
+ * backend may apply a shop's coupon by itself. The order must contain its code, or the buyer pays more than was shown.
+ */
 export function pricedCoupons(asked: Coupons, answer: ConfirmRecord, source: 1 | 2): Coupons {
   const answered = answer.storeGroupList ?? []
   if (source === 1) {
     const groups = answered.map(({ storeId, availableCouponList }) => ({
       storeId,
-      storeCouponCode: asked.groups.length ? applied(availableCouponList).code : '',
+      storeCouponCode: applied(availableCouponList).code,
       offers: availableCouponList ?? [],
     }))
     return { ...asked, groups }

@@ -43,6 +43,19 @@ test('a late price for an earlier amount is ignored, and a new amount removes th
   close()
 })
 
+test('a shop coupon that the backend applies to the first price by itself belongs to the order', async () => {
+  asked.length = 0
+  const { result: amount, close } = onPage(useShopAmount)
+  amount.moneyPut('68.5')
+  const isPriced = amount.isPriced()
+  const availableCouponList = [{ couponCode: 'S', discount: 8, checked: 1 }]
+  asked[0].answer({ state: 200, data: { totalDiscount: 8, storeGroupList: [{ storeId: 1, availableCouponList }] } })
+  expect(await isPriced).toBe(true)
+  expect(amount.payMoney.value).toBe('60.50')
+  expect(amount.coupons.value.groups).toMatchObject([{ storeId: 1, storeCouponCode: 'S' }])
+  close()
+})
+
 test('a coupon that is tapped twice while the amount is being priced is applied, not removed', async () => {
   asked.length = 0
   const { result: amount, close } = onPage(useShopAmount)

@@ -149,6 +149,24 @@ test('if the buyer declines the changed price of an order from before a reload, 
   close()
 })
 
+test('if the buyer declines the changed price of an order with a coupon, the next tap pays the same order', async () => {
+  const { payment, close } = await open()
+  const availableCouponList = [{ couponCode: 'S', discount: 2, checked: 1 }]
+  answers.confirm = { state: 200, data: { totalDiscount: 4, storeGroupList: [{ storeId: 1, availableCouponList }] } }
+  payment.amount.moneyPut('14')
+  await after(200)
+  answers.payInfo = { state: 200, data: { paySn: 'P1', dealState: 3, needPay: '12.00' } }
+  for (const isAccepted of [false, true]) {
+    payment.clickPay()
+    await after(600)
+    expect(question.value).toMatchObject({ content: '应付金额已变为¥12.00，是否继续支付？' })
+    question.value!.answer(isAccepted)
+    await after(600)
+  }
+  expect([sent('submit').length, sent('doPay')]).toMatchObject([1, [{ paySn: 'P1' }]])
+  close()
+})
+
 test.each([
   ['got no response', new TransportFailure(''), 6000, 0, 'P1'],
   ['got no response a minute ago', new TransportFailure(''), 6000, 60_000, 'P2'],

@@ -59,11 +59,12 @@ export function useShopPayment() {
 
   const sent = useOrderOnce<{ paySn: string; cents: number; coupons?: string[] }>()
   let paySn = sent.kept?.paySn ?? ''
-  /** Whether the last submit certainly made an order. The next one is then sent without a question. */
+  /** Whether the backend confirmed the last submit. The next submit then skips the warning about a second order. */
   let isAnswered = !!paySn
   /**
-   * The last order. While it is set, a tap for the same amount pays it and makes no new order. If its first payment is
-   * refused, it is cleared, unless it uses coupons: a new order could not use them again.
+   * The last order, which the next tap may pay (see `isNew`). It is cleared if its first payment is refused or the buyer
+   * declines a changed price, so that the next tap makes a new order. An order with coupons then stays, because a new
+   * order could not use them again.
    */
   let owed = sent.kept
   let orderedAt = 0
@@ -137,7 +138,7 @@ export function useShopPayment() {
     throw failure
   }
 
-  /** Submits the order. Returns whether a new order was made. */
+  /** Submits the order. Returns whether the backend confirmed it. An unconfirmed order may exist all the same. */
   async function submit(fields: ReturnType<typeof orderFields>, payPwd?: string) {
     if (isAnswered) sent.forget()
     isAnswered = false
@@ -196,6 +197,8 @@ export function useShopPayment() {
 
     const fields = orderFields(query.productId, amount.cents.value, amount.coupons.value)
     const coupons = couponsOf(fields)
+    // A tap makes a new order if there is none to pay, the amount has changed or a coupon was added. An added coupon is
+    // ignored while a payment of the last order may still be carried out: the buyer could pay twice.
     const isOther = coupons.some((code) => !owed?.coupons?.includes(code))
     const isNew = owed?.cents !== fields.number || (isOther && !isInDoubt())
     if (isNew && (payment.isPaying.value || !(await submit(fields, payPwd)))) return
@@ -211,7 +214,10 @@ export function useShopPayment() {
     }
     if (isNew && !amount.payable.value) outcome.info.needPay ??= 0
     if (!takeInfo(outcome.info)) return
-    if (!(await confirmAmount(outcome.info, toCents(due.value)))) return void (isInDoubt() || (owed = undefined))
+    if (!(await confirmAmount(outcome.info, toCents(due.value)))) {
+      if (!coupons.length && !isInDoubt()) owed = undefined
+      return
+    }
     due.value = outcome.info.needPay ?? due.value
     if (asksPassword) return setPasswordPopup('open')
     if ((await pay(method, password ?? '')) === 'refused' && isNew && !coupons.length) owed = undefined

@@ -3,6 +3,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import {
   formText,
   givenAddress,
+  holdPages,
   PageHost,
   parseAddress,
   registerViews,
@@ -216,6 +217,23 @@ test('a page that opens another page instead of going back stays open', () => {
     '/pages/search/search',
     '/pages/transfer/index',
   ])
+})
+
+test.each([
+  ['/seller_register/operate/index/companySettled', '/pages/index/index'],
+  ['/user_middle/user/changeInfo', '/pages/index/index'],
+  ['/expackage/balance/add', '/pages/index/index'],
+  ['/vote/application/step-1', '/pages/index/index'],
+  ['/coin/myCoin', '/pages/index/index'],
+  ['/expackage/address/operate?type=edit&addressId=3', '/pages/index/index'],
+  ['/expackage/address/operate?type=add', '/expackage/address/operate'],
+  ['/standard/product/detail', '/standard/product/detail'],
+] as const)('after an expired login, "back" from the login page above %s shows %s', (opened, path) => {
+  router.navigate(opened)
+  holdPages()
+  router.navigate('/user_middle/public/loginMobile')
+  userBack()
+  expect(router.current.path).toBe(path)
 })
 
 test('a page exchanges events with its opener, and calls functions of the page below', async () => {

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { isSellerPage, type RoutePath } from '@/config/pages'
+import { isPersonalPage, isSellerPage, type RoutePath } from '@/config/pages'
 import { formatAddress, parseAddress, safeDecode, type Address, type Place } from './address'
 import { hear } from './bus'
 import { leaveApp, startHistory, writeHistory } from './history'
@@ -260,9 +260,9 @@ function closeAll(gone: Page[]) {
   move(kept[0] === stack.value[0] ? kept : [openTab({ path: HOME, query: {} }), ...kept], gone)
 }
 
-/** Runs when the login has expired. Hides the pages for members and sellers until the same member signs in again. */
+/** Runs when the login has expired. Hides pages with the member's data until the same member signs in again. */
 export function holdPages() {
-  for (const page of live.value) page.held = !!page.settings.members || isSellerPage(page.path)
+  for (const page of live.value) page.held = !!page.settings.members || isSellerPage(page.path) || isPersonalPage(page)
 }
 
 /** Whether the page has this address. The page may have further query values. */

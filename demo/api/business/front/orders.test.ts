@@ -28,7 +28,7 @@ function market(state = 'no-coupons,no-orders') {
   const ask = (route: string, data?: object) => run(routes.get(route.replace(' ', ' v3/business/front/'))!, data)
   const hook = (name: string, data?: object) => run(hooks.get(name)!.run, data)
   const addressId = 201
-  /** Requests the state of a new payment until it can be paid. */
+  /** Makes a new payment ready: the demo backend reports it as in progress for the first one or two requests. */
   const ready = (paySn: string) => {
     const states = Array.from({ length: 3 }, () => ask('GET orderPay/payInfo', { paySn, payFrom: 1 }).dealState)
     expect([states[0], states[2]]).toEqual([1, 3])

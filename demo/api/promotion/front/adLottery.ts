@@ -8,7 +8,6 @@ import {
   join,
   listStatus,
   lotteryOf,
-  nameOf,
   recordStatus,
   statusOf,
   winOf,
@@ -19,13 +18,13 @@ import { storeOf } from '../../../areas/goods/find'
 import { paged, sameId, say, timeText, whole, type Answers, type Call } from '../../../core'
 import type { World } from '../../../world'
 
-function row(world: World, ad: AdLottery, frontStatus: number) {
+function row(ad: AdLottery, frontStatus: number) {
   const { coverImage, startTime, endTime, watchSecondsRequired = 0, lotteryRequiredPeople } = ad.terms
   const needs = {
     watchSecondsRequired: Number(watchSecondsRequired),
     lotteryRequiredPeople: Number(lotteryRequiredPeople),
   }
-  return { id: ad.id, adName: nameOf(world, ad), coverImage, startTime, endTime, ...needs, frontStatus }
+  return { id: ad.id, adName: ad.terms.adName ?? '', coverImage, startTime, endTime, ...needs, frontStatus }
 }
 
 const faces = (world: World, joins: Join[] = []) =>
@@ -61,7 +60,7 @@ export default {
     const { world, data } = call
     const rows = world.adLotteries
       .filter((ad) => !ad.isInvalid && (!data.storeId || sameId(ad.storeId, data.storeId)))
-      .map((ad) => row(world, ad, listStatus(ad, call.guest())))
+      .map((ad) => row(ad, listStatus(ad, call.guest())))
       .filter(({ adName }) => adName.includes(data.adName ?? ''))
     return paged(
       call,
@@ -74,7 +73,7 @@ export default {
     const { storeId, storeName, storeLogo } = storeOf(world, ad.storeId)!
     const { videoUrl, description, fairId } = ad.terms
     return {
-      ...row(world, ad, detailStatus(ad, member)),
+      ...row(ad, detailStatus(ad, member)),
       ...{ storeId, storeName, storeLogo, videoUrl, description, fairId },
       followNum: ad.joins.length,
       isFllowStore: Number(!!member?.followStoreIds.includes(storeId)),
@@ -98,9 +97,7 @@ export default {
   'GET v3/promotion/front/adLottery/userParticipateList': (call) => {
     const { world, data } = call
     const member = call.member()
-    const rows = world.adLotteries
-      .filter((ad) => hasJoined(ad, member))
-      .map((ad) => row(world, ad, recordStatus(ad, member)))
+    const rows = world.adLotteries.filter((ad) => hasJoined(ad, member)).map((ad) => row(ad, recordStatus(ad, member)))
     return {
       list: whole(
         call,

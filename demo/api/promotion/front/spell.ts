@@ -1,5 +1,5 @@
 import type * as calls from '@/api/promotion/front/spell'
-import { isRunning, priceNow } from '../../../areas/goods/goods'
+import { priceNow } from '../../../areas/goods/goods'
 import { askedActivity } from '../../../areas/promotion/detail'
 import { openTeams } from '../../../areas/promotion/promotions'
 import { zoneList } from '../../../areas/zones/lists'
@@ -7,7 +7,7 @@ import { sameId, type Answers } from '../../../core'
 
 export default {
   'GET v3/promotion/front/spell/detail': (call) => {
-    const { activity, product, common, price } = askedActivity(call, 102)
+    const { activity, product, common, price, state } = askedActivity(call, 102)
     const leaderPrice = activity.leaderPrices[product.productId] ?? 0
     return {
       ...common,
@@ -17,7 +17,8 @@ export default {
       leaderIsPromotion: leaderPrice ? 1 : 0,
       productPrice: priceNow(call.world, product),
       requiredNum: activity.requiredNum,
-      state: isRunning(activity) ? 1 : 0,
+      /** 0 announced, 1 running, 2 over. */
+      state: state - 1,
     }
   },
   'GET v3/promotion/front/spell/list': (call) => zoneList(call, 102),

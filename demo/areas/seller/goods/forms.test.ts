@@ -102,14 +102,21 @@ describe('the goods form, from response to request', () => {
     expect(publishBody(form)).not.toHaveProperty('productList')
   })
 
-  test('after the seller has left the cashback activity, its ratio is sent as 0', () => {
-    const form = formOf(basket())
-    if (form.specGroupList) form.specGroupList.productList.forEach((row) => (row.cashRatio = 30))
-    const ratios = () => [publishBody(form), ...publishBody(form).productList!].map(({ cashRatio }) => cashRatio)
+  test.each([
+    ['with', {}],
+    ['without', { specInfoList: null }],
+  ])('goods %s specifications: after the seller has left the cashback activity, its ratio is sent as 0', (_, specs) => {
+    const answer = { ...basket(), ...specs, cashRatio: 30 }
+    answer.productList!.forEach((row) => (row.cashRatio = 30))
+    const form = formOf(answer)
+    const ratios = () => {
+      const body = editBody(form, undefined, answer)
+      return new Set([body, ...body.productList!].map(({ cashRatio }) => cashRatio))
+    }
     form.goodsInfo.isCashback = '1'
-    expect(new Set(ratios())).toEqual(new Set([30]))
+    expect(ratios()).toEqual(new Set([30]))
     form.goodsInfo.isCashback = '0'
-    expect(new Set(ratios())).toEqual(new Set([0]))
+    expect(ratios()).toEqual(new Set([0]))
   })
 
   test.each<[string, string | undefined, (form: GoodsForm) => unknown, object?]>([

@@ -83,10 +83,8 @@ function head(world: World, order: Order) {
     lockState: Number(order.orderState === 60),
     receiverName: address?.memberName ?? buyer.memberNickName,
     receiverMobile: address?.telMobile ?? buyer.memberMobile,
-    // Shipped orders have the whole address in one field.
-    ...(order.delivery
-      ? { receiverAddress: address ? address.addressAll + address.detailAddress : '' }
-      : { receiverAreaInfo: address?.addressAll, receiverAddress: address?.detailAddress ?? '' }),
+    receiverAreaInfo: address?.addressAll,
+    receiverAddress: address?.detailAddress ?? '',
     expressNumber: (order.delivery ?? order.booking?.delivery)?.expressNumber ?? '',
   }
 }
@@ -118,14 +116,17 @@ function giftPayments(world: World, order: Order): GiftPayments {
 }
 
 function deliveryRecord(order: Order, [first]: OrderProduct[]): Partial<SellerOrder> {
-  const { delivery } = order
+  const { address, delivery } = order
   if (!delivery) return {}
   const { logisticStyle, expressId, name, telPhone, telMobile } = delivery
   const byStyle: Record<string, Partial<SellerOrder>> = {
     logistics: { expressId, deliverType: 0, tracesRemark: routeOf(order)[0]?.remark },
     platform: { orderLogisticsDeliverAddress: delivery },
     seller_self: { deliverName: name, deliverMobile: telPhone },
-    pick_up_store: { receiverAreaInfo: `${first.deliveryAreaInfo}${first.deliveryAddress}` },
+    pick_up_store: {
+      receiverAreaInfo: `${first.deliveryAreaInfo}${first.deliveryAddress}`,
+      receiverAddress: address ? address.addressAll + address.detailAddress : '',
+    },
     no_need_logistics: { name, telPhone: telMobile },
   }
   return { logisticStyle, deliverType: 1, ...byStyle[logisticStyle] }

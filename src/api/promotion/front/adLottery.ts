@@ -16,7 +16,8 @@ export interface Joiner {
 
 export interface AdRow {
   id: Id
-  adName: string
+  /** Only a blank if the ad is a red packet for visiting the shop (探店红包). */
+  adName?: string | null
   coverImage?: string
   watchSecondsRequired?: number
   lotteryRequiredPeople: number

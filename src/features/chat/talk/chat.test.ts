@@ -149,6 +149,22 @@ test('older pages are added at the top, a failed page is retried, and the time l
   expect(rows().map((row) => row.hasTimeLine)).toEqual([true, true, false, false, false])
 })
 
+test('a chat reopens when the host app names other goods for it, but not for each renewed login', async () => {
+  const redirect = vi.spyOn(router, 'redirect').mockReturnValue(null)
+  const reopened = async (given: object) => {
+    const { page, close } = onPage(useBuyerChat, new Page('/standard/chat/detail', { vid: '12' }))
+    redirect.mockClear()
+    useStore().appSetToken(JSON.stringify({ access_token: 'a', refresh_token: 'r', memberId: 7, ...given }))
+    await settle()
+    close()
+    return redirect.mock.calls.some(([to]) => to === page)
+  }
+  const goods = { storeId: 12, source: 'goods', showData: { productId: 3 } }
+  const found = []
+  for (const given of [goods, goods, { storeId: 12 }, { ...goods, storeId: 13 }, {}]) found.push(await reopened(given))
+  expect(found).toEqual([true, false, true, false, false])
+})
+
 test('a chat that failed to start sends nothing; a later double tap sends once, when the room is known', async () => {
   delete responses.getInfo
   const { chat } = await open(useBuyerChat, { vid: '0', sourceStoreId: '12' })

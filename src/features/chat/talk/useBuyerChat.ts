@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { nextTick, reactive, ref } from 'vue'
 import { goodsGoodsList } from '@/api/goods/front/goods'
 import { chatMsgLog, chatProblemList, chatUnReadMsgNum, type ChatMessage } from '@/api/helpdesk/front/chat'
 import { myFootprint, myOrders } from '@/api/helpdesk/sideLists'
@@ -6,7 +6,7 @@ import { memberGetInfo } from '@/api/member/front/member'
 import type { OrderAddress } from '@/api/member/front/memberAddress'
 import { storeDetail } from '@/api/seller/front/store'
 import { settingGetSettings } from '@/api/system/front/setting'
-import { router, safeDecode, usePage, type Query } from '@/platform/page'
+import { bus, router, safeDecode, usePage, type Query } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { modal, toast } from '@/platform/ui'
 import { session, useStore, type ChatBaseInfo } from '@/store'
@@ -257,6 +257,15 @@ export function useBuyerChat() {
     onLoad: ({ storeName }) => page.setTitle(storeName),
   })
   ryxStatEvent({ behaviorType: 'spv', storeId: vid })
+
+  // A host app opens the chat first, and passes the goods to offer with its login. Reopen the chat to show them, but not
+  // for each renewed login. The event comes just before the store has the goods.
+  bus.on('store_token_set_over', async () => {
+    await nextTick()
+    const { storeId, showData = {} } = store.chatBaseInfo
+    const isNew = JSON.stringify(showData) !== JSON.stringify(identity.showData ?? {})
+    if (isNew && page.isTop && !isFromList && String(storeId) === vid) router.redirect(page)
+  })
 
   const screen = {
     chat,

@@ -41,6 +41,14 @@ test.each<[OpenMode, object, object]>([
   expect(orderQuery(state)).toMatchObject(handed)
 })
 
+test.each([
+  ['the link’s product names the link’s seckill', '11', '9'],
+  ['another product names its own seckill', '12', 7],
+])('the order check for %s', (_, productId, promotionId) => {
+  const state = inActivity('seckill', { preParam: { productId, promotionId: '9', promotionType: '104' } })
+  expect(checkFields(state)).toMatchObject({ productPrice: 12, promotionId })
+})
+
 test('without a pin mode the popup offers only to buy alone, and the tap sets that mode', () => {
   expect(finalButtons(inActivity('pin'))).toMatchObject([{ text: '单独买', pin: 0 }])
 })

@@ -1,7 +1,9 @@
 import { ANNOUNCED, changePrice, isActivityPriceOn, leaderPrice, RUNNING } from '../activity'
+import { entryActivity, withoutEmptyFields } from '../order'
 import { pinModeOf } from '../popup'
 import type { GoodsRules, GoodsState } from '../state'
 import { finalButtons, openPopup } from './buttons'
+import { isLinked } from './source'
 
 /** Returns the price for the order check. In a running pin group it is the group price, even when buying alone. */
 function priceFields(state: GoodsState) {
@@ -16,6 +18,10 @@ function priceFields(state: GoodsState) {
 
 export function checkFields(state: GoodsState) {
   const { promotionId, promotionType } = state.preParam
+  // The backend compares the price with the named activity. The link's activity may not include other products.
+  const activity = isLinked(state.preParam, state.productId)
+    ? withoutEmptyFields({ promotionId, promotionType })
+    : entryActivity(state)
   const pin = pinModeOf(state)
   return {
     isCart: false,
@@ -24,8 +30,7 @@ export function checkFields(state: GoodsState) {
     source: 1,
     ...priceFields(state),
     ...(pin === 3 && { spellTeamId: state.spellTeamId }),
-    ...(promotionId && { promotionId }),
-    ...(promotionType && { promotionType }),
+    ...activity,
     ...(pin === 0 && { isAloneBuy: true }),
   }
 }

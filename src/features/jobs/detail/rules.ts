@@ -33,6 +33,8 @@ export interface Viewer {
   memberId?: Id
   ownJobs?: Job[]
   roles?: JobRole[]
+  /** Whether the backend demands a new login for the roles. The viewer may still be `signedIn`. */
+  needsLogin?: boolean
   applicationsKnown: boolean
   /** Status of the viewer's application (see `JobApplication`); 0 if there is none. */
   myStatus: number
@@ -56,7 +58,7 @@ function guideText(viewer: Viewer) {
   if (myStatus === applicationState.REJECTED) return '报名被拒绝'
   if (myStatus === applicationState.CANCELLED) return '已取消报名'
   if (viewer.job.status !== jobState.RECRUITING) return '暂不可报名'
-  if (!viewer.signedIn) return '登录后报名'
+  if (!viewer.signedIn || viewer.needsLogin) return '登录后报名'
   if (!roles || !knowsOwnership(viewer)) return '加载中…'
   if (isVerified(viewer)) return '暂不可报名'
   if (roles.some((role) => role.verifyStatus === verifyState.UNDER_REVIEW)) return '认证审核中'
@@ -68,7 +70,7 @@ export function guideStep(viewer: Viewer): { say?: string; next?: 'login' | 'rel
   if (myStatus === applicationState.REJECTED) return { say: '顾户已拒绝本次报名，可继续找其他活' }
   if (myStatus === applicationState.CANCELLED) return { say: '本次报名已取消，不能重复报名同一招工单' }
   if (viewer.job.status !== jobState.RECRUITING) return { say: statusText(viewer.job) }
-  if (!viewer.signedIn) return { next: 'login' }
+  if (!viewer.signedIn || viewer.needsLogin) return { next: 'login' }
   if (!roles) return { say: '正在获取认证状态，请稍候', next: 'reload' }
   if (roles.some((role) => role.verifyStatus === verifyState.UNDER_REVIEW)) return { say: '认证审核中，通过后即可报名' }
   const rejected = roles.find((role) => role.verifyStatus === verifyState.REJECTED)

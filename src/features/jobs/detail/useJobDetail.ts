@@ -7,7 +7,8 @@ import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
 import { dataOf, Refusal, rowsOf, sayNothing } from '@/utils/request'
 import type { Id } from '@/utils/types'
-import { failsWith, learnMemberId, orNothing } from '../shared/client'
+import { failsWith, learnMemberId, noneIfRefused, orNothing } from '../shared/client'
+import { isUnauthorized } from '../zone/rules'
 import type { Viewer } from './rules'
 
 const PAGE_SIZE = 50
@@ -29,12 +30,18 @@ export function useJobDetail() {
   let doubtsMember = false
   const member = lookUp(() => learnMemberId({ anew: doubtsMember }), '')
   const ownJobs = lookUp(() => rowsOf(myJobs({ pageSize: PAGE_SIZE })), [])
-  // `roles.data` stays undefined after a failure: the page must not treat the viewer as unverified then.
-  const roles = useLoad(async () => (signedIn.value ? rowsOf(askRoles()) : undefined), {
-    immediate: false,
-    renews: true,
-    report: sayNothing,
-  })
+  const needsLogin = ref(false)
+  // `roles.data` stays undefined if there was no response: the page must not treat the viewer as unverified then.
+  const roles = useLoad(
+    async () => {
+      if (!signedIn.value) return undefined
+      const answer = await askRoles()
+      // Don't end the login here: other pages may still work with it, and the user only looks at a job.
+      needsLogin.value = isUnauthorized(answer)
+      return needsLogin.value ? undefined : rowsOf(answer).catch(noneIfRefused)
+    },
+    { immediate: false, renews: true, report: sayNothing },
+  )
   const applications = lookUp<JobApplication[] | null>(
     () => rowsOf(myApplications({ pageSize: PAGE_SIZE })),
     null,
@@ -53,6 +60,8 @@ export function useJobDetail() {
 
   async function read() {
     signedIn.value = isSignedIn()
+    // The user may have just signed in again.
+    needsLogin.value = false
     if (!jobId.value && !shareCode) throw new Refusal({ msg: '招工单不存在或已失效', data: null })
     const asked = dataOf(jobDetail({ jobId: jobId.value || undefined, shareCode: shareCode || undefined }))
     doubtsMember = false
@@ -89,6 +98,7 @@ export function useJobDetail() {
     memberId: member.data,
     ownJobs: ownJobs.data,
     roles: roles.data,
+    needsLogin: needsLogin.value,
     applicationsKnown: applications.data !== undefined,
     myStatus: myStatus.value,
   }))

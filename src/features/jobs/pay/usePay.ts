@@ -19,6 +19,8 @@ export function usePay(jobId: string) {
   const settingPassword = ref(false)
   /** Whether a payment was sent whose outcome could not be checked yet. */
   const unsure = ref(false)
+  /** Whether a payment was refused for lack of a pay password. The wallet may report a password all the same. */
+  let needsNewPassword = false
 
   let returned = false
   page.on('hide', () => (returned = true))
@@ -85,6 +87,7 @@ export function usePay(jobId: string) {
       if (!(failure instanceof Refusal)) throw failure
       const reason = failure.message || '支付失败，请稍后重试'
       if (!reason.includes('支付密码') || !reason.includes('设置')) return fail(reason)
+      needsNewPassword = true
       notePassword(false)
       settingPassword.value = true
       toast('请先设置支付密码后再支付')
@@ -96,14 +99,15 @@ export function usePay(jobId: string) {
 
   function passwordSet() {
     settingPassword.value = false
+    needsNewPassword = false
     notePassword(true)
     payPwd.value = ''
     toast('支付密码设置成功，请输入密码支付')
   }
-  // After a lost response, `payPwdSet` shows that setting the password has succeeded.
+  // If the response to setting the first password was lost, `payPwdSet` shows that it has succeeded.
   watch(
     () => wallet.data?.payPwdSet,
-    (isSet) => isSet && settingPassword.value && passwordSet(),
+    (isSet) => isSet && settingPassword.value && !needsNewPassword && passwordSet(),
   )
 
   return { info, wallet, needPay, shortfall, payPwd, settingPassword, unsure, pay, passwordSet }

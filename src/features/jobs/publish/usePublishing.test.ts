@@ -205,6 +205,26 @@ test('submitting an edited job warns of a duplicate if an earlier version may ha
 })
 
 test.each([
+  ['saved as a draft', { state: 200, data: { jobId: '8' } }],
+  ['refused as a draft', { state: 255 }],
+])('after a lost publish response, a job that was then %s still warns of a duplicate', async (_, answer) => {
+  storage.remove('wc_job_draft')
+  const { writing, save, submit } = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+  await settled()
+  Object.assign(writing, writingOf(filled as never, '', dictionary as never))
+  vi.mocked(wc.publishJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  await confirm(submit())
+  vi.mocked(wc.saveJob).mockResolvedValueOnce(answer as never)
+  await save()
+  writing.form.address = '茶园东门'
+  void submit()
+  await settled()
+  const text = content()
+  question.value?.answer(false)
+  expect(text).toContain('上次发布')
+})
+
+test.each([
   ['rejected for its fields can be sent again without a warning', { status: 400, error: 'Bad Request' }, false],
   ['resent after a server error warns of a duplicate', { status: 500, error: '400 Bad Request from POST /pay' }, true],
 ])('a new job %s', async (_, answer, warns) => {
@@ -219,6 +239,29 @@ test.each([
   await settled()
   expect(String(content()).includes('上次发布')).toBe(warns)
   question.value?.answer(false)
+})
+
+test('a new job gets its own request id, even if an earlier draft with the same contents was saved', async () => {
+  storage.remove('wc_job_draft')
+  async function openFilled() {
+    const form = onPage(usePublishing, router.relaunch('/wc/publish/index')!).result
+    question.value?.answer(false)
+    await settled()
+    Object.assign(form.writing, writingOf(filled as never, '', dictionary as never))
+    return form
+  }
+  vi.mocked(wc.saveJob).mockClear()
+  vi.mocked(wc.saveJob).mockRejectedValueOnce(new TransportFailure('lost'))
+  vi.mocked(wc.saveJob).mockResolvedValueOnce({ state: 200, data: { jobId: '7' } } as never)
+  const first = await openFilled()
+  await first.save()
+  await first.save()
+  const second = await openFilled()
+  vi.mocked(wc.publishJob).mockClear()
+  await confirm(second.submit())
+  const [lost, repeated] = vi.mocked(wc.saveJob).mock.calls.map(([{ requestId }]) => requestId)
+  expect(repeated).toBe(lost)
+  expect(vi.mocked(wc.publishJob).mock.calls).toEqual([[expect.not.objectContaining({ requestId: lost })]])
 })
 
 const reload = (path: Address) => {

@@ -10,16 +10,7 @@ import { requireLogin } from '@/utils/loginGate'
 import { accepted, dataOf, isRefusal, LoginExpired, mayHaveActed, Refusal, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { LEVELS } from '../region/chain'
-import {
-  backOr,
-  failsWith,
-  genRequestId,
-  givenId,
-  isRemembered,
-  toastDone,
-  toastError,
-  withRequestId,
-} from '../shared/client'
+import { backOr, failsWith, givenId, isRemembered, toastDone, toastError, withRequestId } from '../shared/client'
 import { isWholePeriod, jobState, money } from '../shared/texts'
 import {
   blankForm,
@@ -200,12 +191,24 @@ export function usePublishing() {
     return modal({ title: '替换草稿？', content, confirmText: '替换', cancelText: '不替换' })
   }
 
+  /** Saves or publishes the job. A retry keeps its request id until a response contains the job's id. */
+  const sendJob = (send: typeof saveJob | typeof publishJob) =>
+    accepted(
+      withRequestId(
+        SCOPE,
+        '',
+        contents(),
+        (id) => send(payload(writing, id)),
+        ({ data }) => !!data?.jobId,
+      ),
+    )
+
   const steps = {
     async save() {
       const keeps = await mayKeepDraft()
       if (keeps) keepDraft()
       const sent = JSON.stringify(writing)
-      const { data } = await accepted(saveJob(payload(writing, genRequestId(SCOPE, '', contents()))))
+      const { data } = await sendJob(saveJob)
       // Text typed while the request ran is not saved.
       const isSaved = JSON.stringify(writing) === sent
       if (data?.jobId) writing.form.jobId = String(data.jobId)
@@ -217,15 +220,7 @@ export function usePublishing() {
       toastDone('草稿已保存')
     },
     async publish() {
-      const { data: job } = await accepted(
-        withRequestId(
-          SCOPE,
-          '',
-          contents(),
-          (id) => publishJob(payload(writing, id)),
-          ({ data }) => !!data?.jobId,
-        ),
-      )
+      const { data: job } = await sendJob(publishJob)
       if (!job?.jobId) return toastError(undefined, '招工单号缺失，请重试；如已生成可到「我的招工单」支付')
       return goPay(job)
     },
@@ -250,8 +245,8 @@ export function usePublishing() {
         if (!(failure instanceof Refusal)) throw failure
         const left = await checkDraft(own === doubted.value ? '' : UNSENT)
         if (left) return left
-        // A refusal shows that these contents were never published: otherwise the repeated request would succeed again.
-        if (own === doubted.value && isRefusal(failure)) doubted.value = ''
+        // A refused repeat shows that these contents were never published: otherwise it would succeed again.
+        if (step !== 'save' && own === doubted.value && isRefusal(failure)) doubted.value = ''
         if (step !== 'publish') throw failure
         toastError(failure.answer, publishFailure(failure.answer))
       }
@@ -267,7 +262,9 @@ export function usePublishing() {
     if (fault) return toast(fault)
     // The backend recognises a repeated new job by its request id. Edited contents get a new id, and old ids expire.
     const isSame = JSON.stringify(contents()) === doubted.value && isRemembered(SCOPE, '', contents())
-    const mayDouble = doubted.value && !writing.form.jobId && !isSame
+    // If the member saved a draft after a lost response, the draft can be a second job next to the published one.
+    const doubtedJob = doubted.value && JSON.parse(doubted.value)
+    const mayDouble = doubtedJob && doubtedJob.jobId !== writing.form.jobId && !isSame
     const question = reshelf.value
       ? { title: '确认重新上架', content: RESHELF }
       : {

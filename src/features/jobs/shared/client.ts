@@ -1,10 +1,11 @@
+import type { JobRole } from '@/api/workcore/records'
 import { home } from '@/api/workcore/wc'
 import { router, type Address } from '@/platform/page'
 import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { askLogin } from '@/utils/loginGate'
-import { dataOf, ofSameMember, Refusal, sayNothing } from '@/utils/request'
+import { dataOf, isRefusal, ofSameMember, Refusal, sayNothing } from '@/utils/request'
 import { requestIds } from '@/utils/requestIds'
 import type { Id } from '@/utils/types'
 import { failsWith, OFFLINE } from '@/utils/zones'
@@ -22,6 +23,12 @@ export const refusedWith = (failure: unknown, code: number) =>
 
 /** For optional data: returns undefined if the request fails. */
 export const orNothing = <T>(work: Promise<T>) => work.catch((failure) => void sayNothing(failure))
+
+/** For the member's roles: returns no roles if the backend refuses. After other failures the roles are still unknown. */
+export function noneIfRefused(failure: unknown): JobRole[] {
+  if (isRefusal(failure)) return []
+  throw failure
+}
 
 /** Loads a list of the jobs zone in one request, and again whenever its page is shown. */
 export const useList = <Data>(load: () => Promise<Data>, refused: string) =>

@@ -5,7 +5,7 @@ import { memberStorage, storage } from '@/platform/storage'
 import { toast } from '@/platform/ui'
 import { useLoad } from '@/utils/load'
 import { isSignedIn } from '@/utils/login'
-import { isOk, noteAsker } from '@/utils/request'
+import { isOk, isTransient, noteAsker, Refusal } from '@/utils/request'
 import { failsWith } from '../shared/client'
 import { ROLE_NAMES } from '../shared/texts'
 import { isUnauthorized } from './rules'
@@ -17,10 +17,19 @@ const UNOPENED: JobRole[] = [1, 2, 3].map((roleType) => ({ roleType, roleName: R
 export function useRoles() {
   const wanted = ref(Number(storage.get(CURRENT)) || 0)
 
+  /** Whether the last response demanded a login. */
+  let neededLogin = false
+
   async function read() {
     const expireLogin = noteAsker()
     const answer = await askRoles()
-    if (isUnauthorized(answer)) expireLogin()
+    const needsLogin = isUnauthorized(answer)
+    // A busy backend or a gateway's error page says nothing about the member's roles.
+    if (!needsLogin && !isOk(answer) && isTransient(new Refusal(answer))) throw new Refusal(answer)
+    const isNewLogin = neededLogin && isSignedIn()
+    neededLogin = needsLogin
+    // If the jobs zone refuses even a new login, keep it: other pages may accept it, and another login would not help.
+    if (needsLogin && !isNewLogin) expireLogin()
     const list = isOk(answer) && Array.isArray(answer.data) ? answer.data : []
     return list.length || isSignedIn() ? list : UNOPENED
   }

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { profileProgress, realnameVerify } from '@/api/zozorazor/ly'
+import type { LyProgress } from '@/api/zozorazor/records'
 import type { Tone } from '@/components/controls/types'
 import { checkFace } from '@/platform/face'
 import { router, usePage } from '@/platform/page'
@@ -27,7 +28,8 @@ const UNKNOWN: (typeof STATES)[number] = { title: '--', text: '', tone: 'grey' }
 /** Loads the real-name status (实名认证): "verified" if the account stored on the phone or the backend says so. */
 export function useRealName({ onShow = false } = {}) {
   const user = shallowRef(stored.user.get())
-  const progress = useLoad(() => dataOf(profileProgress()), { onShow, report: sayNothing })
+  // A new account has no progress record yet.
+  const progress = useLoad((): Promise<LyProgress> => dataOf(profileProgress(), {}), { onShow, report: sayNothing })
   if (onShow) usePage().on('show', () => (user.value = stored.user.get()))
   const code = () => (progress.data?.verifyStatus === 1 ? VERIFIED : (user.value?.verifyStatus ?? 0))
   return {

@@ -24,7 +24,8 @@ export function useBasicStep() {
     const userId = profile.data?.userId
     setPendingBasic(userId, body())
     noteSaved()
-    return sendProfile(userId, body(), submitAudit)
+    // "下一步" opens step 2 at once, so only a submission for audit shows its refusal.
+    return sendProfile(userId, body(), submitAudit, submitAudit)
   }
 
   const submit = useSubmit(

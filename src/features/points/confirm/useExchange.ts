@@ -105,7 +105,8 @@ export function useExchange() {
       (reserves.value ??= (reserveNameList ?? []).map((field) => ({ ...field, reserveValue: '' }))),
   })
 
-  async function price(useIntegral = pricing.data?.useIntegral) {
+  /** Loads the price for the given points, or again for those chosen last. A refused choice does not count. */
+  async function price(useIntegral = pricing.loading ? asked : pricing.data?.useIntegral) {
     asked = useIntegral
     await pricing.reload()
     return !pricing.failed

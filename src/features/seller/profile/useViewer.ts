@@ -22,7 +22,10 @@ export function useViewer() {
   const shop = useLoad(() => dataOf(ofSameMember(mobileStoreDetail())), {
     immediate: false,
     renews: true,
-    onLoad: (detail) => storeSupport(supportOf(detail)),
+    // With `fill`, the record stays on the screen if the backend refuses a background reload.
+    fill() {},
+    // A late response must not replace the regions that the seller has just chosen in an edit.
+    onLoad: (detail) => page.isTop && storeSupport(supportOf(detail)),
     report: sayNothing,
   })
 

@@ -3,6 +3,7 @@ import { router, usePage } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { question } from '@/platform/ui'
 import type { Answer } from '@/utils/request'
+import { TOAST_MS } from './rules'
 import { useActivityForm } from './useActivityForm'
 
 /** On most phones, the field loses the focus before the click. On some, it keeps the focus until saving starts. */
@@ -96,4 +97,34 @@ test('after a reload, the late record overwrites neither typed values nor goods 
   expect(page.fire('back', 'user')).toEqual([true])
   question.value!.answer(false)
   close()
+})
+
+test.each([
+  ['a new activity opens its list without the former filter', false],
+  ['an edited activity returns to its list as it was', true],
+])('%s', async (_, isEdit) => {
+  vi.useFakeTimers()
+  router.relaunch('/seller_spell/index')
+  const list = router.current
+  const save = async (): Promise<Answer> => ({ code: 200, msg: '保存成功', data: null })
+  const { result } = onPage(
+    () =>
+      useActivityForm({
+        id: isEdit ? '1' : undefined,
+        isEdit,
+        blank: {},
+        load: async () => ({}),
+        body: (form) => form,
+        add: save,
+        update: save,
+        list: '/seller_spell/index',
+        endsOnList: true,
+      }),
+    router.navigate('/seller_spell/add')!,
+  )
+  await result.submit()
+  await vi.advanceTimersByTimeAsync(TOAST_MS)
+  vi.useRealTimers()
+  expect(router.pages.map(({ path }) => path)).toEqual(['/seller_spell/index'])
+  expect(router.current === list).toBe(isEdit)
 })

@@ -46,6 +46,7 @@ test.each([
     '/seller_register/operate/index/registerResult',
   ],
   ['under review', noShop(2), 'storeMember', '/seller_register/operate/index/registerResult'],
+  ['whose application is settled', noShop(4), 'storeMember', '/seller_register/operate/index/registerResult'],
   ['in an unknown state', noShop(), 'member', undefined],
   ['whom the backend refuses', { memberSwitchSeller: { state: 255, msg: '不行' } }, 'member', undefined],
   ['without network', {}, 'member', undefined],
@@ -66,9 +67,18 @@ test('a seller who has entered the shop before changes sides without a request',
   expect(relaunch).toHaveBeenCalledWith('/seller_pages/index/index')
 })
 
-test('the owner of an approved shop enters it although the switch request still answers "no shop"', async () => {
-  answers = { ...noShop(4), detail: { code: 200, data: { storeId: 3, vendorId: 9 } } }
-  await switchToSeller({ shopOnly: true, isSettled: true })
+test.each([
+  ['its application is known to be settled', { isSettled: true }, 2],
+  ['the response says that its application is settled', {}, 4],
+])('the owner enters a shop although the switch request answers "no shop", if %s', async (_, options, applyState) => {
+  answers = { ...noShop(applyState), detail: { code: 200, data: { storeId: 3, vendorId: 9 } } }
+  await switchToSeller({ shopOnly: true, ...options })
   expect(relaunch.mock.calls).toEqual([['/seller_pages/index/index']])
   expect([useStore().isMemberType, storage.get('pushShop')]).toEqual(['storeMember', 9])
+})
+
+test('a member whose shop is not open yet is refused where only shops are allowed', async () => {
+  answers = { ...noShop(2), detail: { code: 200, data: { storeId: 3, vendorId: 9 } } }
+  await expect(switchToSeller({ shopOnly: true })).rejects.toThrow('没有网店')
+  expect(useStore().isMemberType).toBe('member')
 })

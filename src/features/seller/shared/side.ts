@@ -11,6 +11,8 @@ export const SELLER_HOME = '/seller_pages/index/index'
 const REGISTERED = '/seller_register/operate/index/registerSucess'
 export const SETTLEMENT = '/seller_register/operate/index/registerResult'
 export const NO_SHOP = 267
+/** Value of `applyState`: the shop application was approved and its fee is paid. */
+const SETTLED = 4
 const BOTTOM_MS = 1000
 
 interface Options {
@@ -55,11 +57,12 @@ export async function switchToSeller({ shopOnly, isSettled, stay, signedIn }: Op
       signedIn?.(seller)
       return await openShop(stay)
     }
-    if (isSettled && answer?.state === NO_SHOP) {
+    const applyState = Number(answer?.data?.applyState ?? -1)
+    // The backend may answer `NO_SHOP` although the shop is open.
+    if (answer?.state === NO_SHOP && (isSettled || (shopOnly && applyState === SETTLED))) {
       await openShop(stay)
       return saveClient(session.shop?.vendorId, SELLER)
     }
-    const applyState = Number(answer?.data?.applyState ?? -1)
     if (shopOnly || answer?.state !== NO_SHOP || !(applyState >= 0 && applyState <= 4)) throw new Refusal(answer)
     // The response may hold only the state, so keep the member's other data.
     store.login({ ...store.userInfo, ...withoutNulls(answer.data) })

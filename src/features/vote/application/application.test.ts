@@ -219,7 +219,11 @@ test('the back key opens the previous step, and asks before changes are lost', a
   vi.mocked(voteActivityGetDetail).mockResolvedValue({ code: 200, data: detail })
   vi.mocked(voteApplicationGetUserApplication).mockResolvedValue({ code: 200, data: record })
   const asked = { activityId: '57', applicationId: '301', edit: 'true' }
-  const open = (step: 1 | 2) => onPage(() => useStep(step), new Page(`/vote/application/step-${step}`, asked))
+  function open(step: 1 | 2) {
+    const page = new Page(`/vote/application/step-${step}`, asked)
+    vi.spyOn(page, 'isTop', 'get').mockReturnValue(true)
+    return onPage(() => useStep(step), page)
+  }
   async function goBack({ page }: ReturnType<typeof open>) {
     redirect.mockClear()
     expect(page.fire('back', 'user')).toContain(true)

@@ -73,7 +73,8 @@ export function useStep(step: 1 | 2 | 3) {
     if (filing.kept || (await mayLeave())) open({ path, query: { activityId, applicationId } })
   }
   page.on('back', (from) => {
-    if (from === 'code') return
+    // While the login page covers this page, it must not stop "back".
+    if (from === 'code' || !page.isTop) return
     void onBack()
     return true
   })

@@ -1,4 +1,4 @@
-import type { GoodsRecord, GoodsRefundRule } from '@/api/goods/seller/goodsRecord'
+import type { GoodsRecord, GoodsRefundRule, SellerProduct } from '@/api/goods/seller/goodsRecord'
 import type { Option } from '@/components/controls/types'
 import { copyOf } from '@/utils/copy'
 import { FREIGHT, KIND, labelOf, PICKUP, reserveLabelList } from '../kinds'
@@ -34,11 +34,13 @@ function sentRule(rule: GoodsRefundRule): GoodsRefundRule {
 
 const durationText = (given: Duration) => ((given.duration ?? '') === '' ? undefined : JSON.stringify(given))
 
+/** Without cash-back (排队免单) the ratio must be 0: any other ratio would make the goods take part. */
+const withoutCashback = (products: SellerProduct[]) => products.map((product) => ({ ...product, cashRatio: 0 }))
+
 function productsOf({ specGroupList, goodsInfo }: GoodsForm): SpecsAndProducts | undefined {
   const handOver = fitting(specGroupList, goodsInfo.isVirtualGoods)
-  // Without cash-back (排队免单) the ratio must be 0: any other ratio would make the goods take part.
   if (!handOver || isSet(goodsInfo.isCashback)) return handOver
-  return { ...handOver, productList: handOver.productList.map((product) => ({ ...product, cashRatio: 0 })) }
+  return { ...handOver, productList: withoutCashback(handOver.productList) }
 }
 
 /** Returns the fields that depend on the products. The form decides the kind of goods, not the products. */
@@ -66,7 +68,11 @@ export function publishBody(form: GoodsForm, labels?: Option[]): GoodsRecord {
     ...info,
     ...(freigType === FREIGHT.template ? { freightFee: '' } : { freightId: '' }),
     ...settledBy(info.isVirtualGoods),
-    ...(!isSet(info.isCashback) && { cashRatio: 0 }),
+    ...(!isSet(info.isCashback) && {
+      cashRatio: 0,
+      // Goods without specifications have their product here, not in `specGroupList`.
+      ...(info.productList && { productList: withoutCashback(info.productList) }),
+    }),
     ...(handOver && productFields(form, handOver)),
     invoiceTaxType: isSet(info.isVatInvoice) ? info.invoiceTaxType : '',
     afterSaleService: isSet(info.afterSaleService) ? '1' : '0',

@@ -2,7 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { formText, router, usePage } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { copyOf } from '@/utils/copy'
-import { calculateAttribute } from '../spec/matrix'
+import { blankRow, calculateAttribute, enteredIn } from '../spec/matrix'
+import { useMatrix } from '../spec/useMatrix'
+import { storeHandOver } from '../stored'
 import { editBody } from './body'
 import { provideGoodsForm } from './useGoodsForm'
 
@@ -144,3 +146,60 @@ test('goods without specifications: a reload keeps the price and stock that the 
   ])
   end()
 })
+
+const weight = { specValueId: 11, specValue: '5斤' }
+const terms = { kind: 1, yunfeiType: 1, isCashback: false, isConsigned: false, isView: false }
+
+test('a seller can change a price and change it back, although the open editor is reloaded twice', () => {
+  const withPrice = (productPrice: number) => ({
+    isVirtualGoods: 1,
+    specInfoList: [{ specId: 1, specName: '重量', isMainSpec: '0', specValueList: [weight] }],
+    productList: [{ ...blankRow(), cashRatio: 0, productId: 5, productPrice, isDefault: 1, specInfoList: [weight] }],
+  })
+  router.relaunch('/seller_goods/index/edit')
+  const page = router.current
+  const above = router.navigate('/seller_goods/index/add_spec')!
+  Object.assign(page, { above, form: { typed: { products: { saw: [], handOver: withPrice(8) } } } })
+  above.form = { entered: enteredIn(withPrice(9)) }
+  storeHandOver(withPrice(8))
+  const { result: editor, close } = onPage(() => {
+    const editor = provideGoodsForm()
+    editor.fill(withPrice(9))
+    editor.goOn()
+    return editor
+  }, page)
+  const price = () => editor.form.specGroupList && editor.form.specGroupList.productList[0].productPrice
+  expect(price()).toBe(8)
+  onPage(() => useMatrix(terms), above).result.save()
+  expect(price()).toBe(9)
+  close()
+})
+
+test.each([
+  ['without', null],
+  ['with', [{ specId: 1, specName: '重量', isMainSpec: '0', specValueList: [weight] }]],
+])(
+  'goods %s specifications: confirming the unchanged products changes nothing, but unlocks the main pictures',
+  (_, specInfoList) => {
+    router.relaunch('/seller_goods/index/edit')
+    const row = {
+      productId: 5,
+      productPrice: 9,
+      productStock: 50,
+      isDefault: 1,
+      specInfoList: specInfoList && [weight],
+    }
+    const { result: editor, close } = onPage(() => {
+      const editor = provideGoodsForm()
+      editor.fill({ goodsName: '雪梨', isVirtualGoods: 1, specInfoList, productList: [row] })
+      editor.goOn()
+      return editor
+    }, router.current)
+    expect(editor.arePicturesLocked).toBe(true)
+    editor.editProducts()
+    onPage(() => useMatrix(terms), router.current).result.save()
+    expect(router.current.path).toBe('/seller_goods/index/edit')
+    expect([editor.arePicturesLocked, editor.kept.typed]).toEqual([false, {}])
+    close()
+  },
+)

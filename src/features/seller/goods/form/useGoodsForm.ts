@@ -95,10 +95,10 @@ function createGoodsForm(start: GoodsForm) {
     void pickupPoint.reload()
   }
 
+  /** Takes products from an editor. Without `data`, the seller has confirmed the present ones. */
   function takeProducts({ data }: { data?: SpecsAndProducts }) {
-    if (!data) return
-    form.specGroupList = markRaw(data)
-    const pictures = specPictures(data.specInfoList)
+    if (data) form.specGroupList = markRaw(data)
+    const pictures = specPictures((data ?? handOver.value)?.specInfoList)
     followsSpec.value = !!pictures
     if (pictures) form.goodsInfo.imageList = pictures
   }
@@ -160,7 +160,8 @@ function createGoodsForm(start: GoodsForm) {
     Object.assign(form, unwatched(formOf(answer)))
     isLoaded = true
     followsSpec.value = !!specPictures(handOver.value?.specInfoList) || !info.value.imageList.length
-    storeHandOver(form.specGroupList)
+    // After a reload, an editor may still be open above. It compares with the products that it was given.
+    if (!page.above) storeHandOver(form.specGroupList)
     if (answer.deliveryTownCode == null) refillPickup()
     readTemplate()
   }

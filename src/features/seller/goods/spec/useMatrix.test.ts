@@ -16,7 +16,9 @@ test.each([
     const form = router.current
     const page = router.navigate('/seller_goods/index/add_spec')!
     const prices: unknown[] = []
-    page.channel.on('acceptDataFromOpenedPage', ({ data }) => prices.push(data?.productList[0].productPrice))
+    page.channel.on('acceptDataFromOpenedPage', ({ data }) => {
+      if (data) prices.push(data.productList[0].productPrice)
+    })
     const row = { productId: 5, productPrice: 9, isDefault: 1 }
     storeHandOver()
     storeEdited({ ...defaultForm().goodsInfo, productList: [row] })

@@ -28,7 +28,7 @@ export function useMatrix(terms: Terms) {
   }
   if (stored) rebuild()
   const { isChanged, markSaved } = useChanges(() => [specs.value, rows.value])
-  if (listed) markSaved()
+  markSaved()
   if (!terms.isView) {
     useUnsavedWarning(isChanged)
     page.persistForm({
@@ -55,8 +55,11 @@ export function useMatrix(terms: Terms) {
       return toast('多规格商品需要设置默认选中数据')
     }
     if (!passes(faults.at(-1), !rows.value.length && '请设置规格项详情信息')) return
-    // Return no result, so that the goods form does not count as changed.
-    if (listed && !isChanged()) return $back()
+    if (!isChanged()) {
+      // Without `data`, the goods form keeps its products and does not count as changed.
+      page.opener.emit('acceptDataFromOpenedPage', {})
+      return $back()
+    }
     const isWhole = ({ specValueId, specValue }: SpecValue) => specValueId && specValue
     if (!isListed())
       rebuild(specs.value.map((spec) => ({ ...spec, specValueList: spec.specValueList.filter(isWhole) })))

@@ -287,6 +287,17 @@ test('nothing is sent to a new address that the seller has not checked, even aft
   close()
 })
 
+test.each([
+  ['only in its own field', { receiverAddress: '1号' }, '甲省乙市1号'],
+  ['also in the address', { receiverAddress: '甲省乙市1号' }, '甲省乙市1号'],
+  ['replaced by the pick-up place', { receiverAddress: '丙省1号', logisticStyle: 'pick_up_store' }, '丙省1号'],
+])('a shipped order shows the address with its region once if the region is %s', async (_, record, shown) => {
+  Object.assign(backend.order, { orderState: 30, receiverAreaInfo: '甲省乙市', ...record })
+  const { receiverAddress, close } = await open({ orderState: 30 })
+  expect(receiverAddress.value).toBe(shown)
+  close()
+})
+
 test('after an address change the booked courier is not paid, and another one is booked', async () => {
   backend.onAnswer = () => {
     if (backend.posted.includes('platform')) Object.assign(backend.order, { expressNumber: 'PS1' })

@@ -137,10 +137,14 @@ export function useDelivery() {
   useUnsavedWarning(() => !!typed.expressNumber && typed.expressNumber !== order.data?.expressNumber)
 
   const cargo = computed(() => cargoes.data?.find(({ id }) => id === form.cargoId))
-  // A shipped order's `receiverAddress` already contains the region.
-  const receiverAddress = computed(
-    () => (isShipped ? '' : (order.data?.receiverAreaInfo ?? '')) + (order.data?.receiverAddress ?? ''),
-  )
+  const receiverAddress = computed(() => {
+    const { receiverAreaInfo, receiverAddress, logisticStyle } = order.data ?? {}
+    const area = receiverAreaInfo ?? ''
+    const address = receiverAddress ?? ''
+    // If the buyer was told to pick up the goods, `receiverAreaInfo` may be the pick-up place.
+    const isPickUp = isShipped && logisticStyle === 'pick_up_store'
+    return isPickUp || address.startsWith(area) ? address : area + address
+  })
 
   const fee = useFee(form, () => ({
     cargo: cargo.value,
