@@ -5,7 +5,7 @@ import { field, uploadDocument, expectPath, tap } from './support/hand'
 /** CSS that the oldest supported browsers lack. They support `gap` in a grid, but not in a flexbox. */
 const UNKNOWN = /(?<![\w-])(contain|content-visibility|aspect-ratio|inset)\s*:[^;}]*;?/g
 const GAP = /(?<![\w-])(row-|column-)?gap\s*:[^;}]*;?/g
-/** Removes ratios that come from `style`. In older browsers, only `width` and `height` give an `<img>` its ratio. */
+/** Removes ratios that come from `style`. An `<img>` keeps the ratio of its `width` and `height`. */
 const NO_RATIO = ':not(img) { aspect-ratio: auto !important }'
 const asThen = (styles: string) =>
   styles
@@ -102,12 +102,12 @@ test('on a phone from 2020 a member who returns to many short videos reloads onl
   world,
 }) => {
   await world({ count: 40 })
-  // Without these pictures, only their attributes keep space for them.
-  await page.route('**/img/banner/**', () => {})
+  // A square banner must not change the space that the page keeps for banners.
+  await page.route('**/img/banner/**', (route) => route.fulfill({ path: 'public/icons/app.webp' }))
   await enter('/extra/svideo/svideoList')
   const works = front(page).getByRole('article')
   await expect(works).toHaveCount(10)
-  const { width, height } = (await front(page).locator('.carousel .picture').first().boundingBox())!
+  const { width, height } = (await front(page).locator('.carousel .picture[data-loaded]').first().boundingBox())!
   expect(width / height).toBeCloseTo(2.5, 1)
 
   for (const count of [20, 30, 40]) {

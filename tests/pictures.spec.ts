@@ -33,3 +33,17 @@ test('a member’s portrait photos are uploaded upright, without freezing the pa
   await expect(front(page).getByLabel('查看图片')).toHaveCount(5)
   expect(await Promise.all(sizes)).toEqual(Array(5).fill([1800, 2400]))
 })
+
+test('on an older phone the home page loads the pictures of the next screen, but not those further down', async ({
+  page,
+  enter,
+}) => {
+  await page.addInitScript(() => Reflect.deleteProperty(IntersectionObserver.prototype, 'scrollMargin'))
+  await enter('/pages/index/index')
+  const onNextScreen = front(page).locator('.store img').first()
+  const furtherDown = front(page).getByRole('article').filter({ hasText: '高山小白菜' }).locator('img')
+  await expect(onNextScreen).toHaveJSProperty('loading', 'eager')
+  await expect(furtherDown).toHaveJSProperty('loading', 'lazy')
+  await furtherDown.scrollIntoViewIfNeeded()
+  await expect(furtherDown).toHaveJSProperty('loading', 'eager')
+})

@@ -27,6 +27,8 @@ const BANK_MS = 5000
 
 whenIdle(() => void loadIcons())
 regainPictures()
+if (!('scrollMargin' in IntersectionObserver.prototype))
+  whenIdle(() => void import('./lazyPictures').then(({ watchPictures }) => watchPictures()).catch(() => {}))
 regainScripts()
 registerViews({}, loadPage)
 // The home page belongs to the first files: most visits begin there, and other pages share most of its code.
