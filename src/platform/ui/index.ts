@@ -1,5 +1,5 @@
 export { leaveField, useFocus } from './focus'
-export { restTaps, useBackCloses } from './layers'
+export { isVeiled, restTaps, useBackCloses } from './layers'
 export {
   actionSheet,
   announce,

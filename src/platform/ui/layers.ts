@@ -9,7 +9,7 @@ interface Layer {
 const layers = shallowReactive<Layer[]>([])
 
 /** Whether a popup darkens the page. */
-export const isVeiled = (page: Page) => layers.some((one) => one.page === page)
+export const isVeiled = (page: Page | undefined) => !!page && layers.some((one) => one.page === page)
 
 const OPENING_MS = 400
 let opening: ReturnType<typeof setTimeout> | undefined

@@ -9,6 +9,8 @@ import { dataOf, ofSameMember, sayNothing } from '@/utils/request'
 import { useSubmit } from '@/utils/submit'
 import { FEE_DUE, PASSED, REFUSED, supportOf, WAITING } from './viewer'
 
+const EDIT = '/seller_shops/info/edit'
+
 /** Whether to show the last edit's review first: it is still running, or the seller has not seen its result. */
 async function hasAuditToShow() {
   const step = Number((await dataOf(mobileApplyProcess({ storeAuditType: 2 }), null))?.applyStep)
@@ -24,8 +26,8 @@ export function useViewer() {
     renews: true,
     // With `fill`, the record stays on the screen if the backend refuses a background reload.
     fill() {},
-    // A late response must not replace the regions that the seller has just chosen in an edit.
-    onLoad: (detail) => page.isTop && storeSupport(supportOf(detail)),
+    // An open edit may have new regions that are not submitted yet. It can be above this page or, after a message, below.
+    onLoad: (detail) => router.pages.some(({ path }) => path === EDIT) || storeSupport(supportOf(detail)),
     report: sayNothing,
   })
 
@@ -33,7 +35,7 @@ export function useViewer() {
   page.on('show', () => (!isInHost || storage.get('STORE_ACCESS_TOKEN')) && shop.reload())
 
   const edit = useSubmit(async () => {
-    const path = (await page.wait(hasAuditToShow())) ? '/seller_shops/info/auditDetail' : '/seller_shops/info/edit'
+    const path = (await page.wait(hasAuditToShow())) ? '/seller_shops/info/auditDetail' : EDIT
     if (page.isTop) router.navigate({ path, query: { is_update: true } })
   })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { router } from '@/platform/page'
+import { formText, router } from '@/platform/page'
 import { onPage } from '@/platform/page/testing'
 import { defaultForm } from '../form/record'
 import { storeEdited, storeHandOver } from '../stored'
@@ -32,3 +32,20 @@ test.each([
     expect(router.current).toBe(form)
   },
 )
+
+test('after a reload of the browser, a seller who has changed nothing can go back without a question', () => {
+  const value = { specValueId: 11, specValue: '5斤' }
+  storeHandOver({
+    specInfoList: [{ specId: 1, specName: '重量', isMainSpec: '0', specValueList: [value] }],
+    productList: [{ productId: 5, productPrice: 9, specInfoList: [value] }],
+  })
+  const terms = { kind: 1, yunfeiType: 1, isCashback: false, isConsigned: false, isView: false }
+  const open = (form?: object) => {
+    const page = Object.assign(router.relaunch('/seller_goods/index/add_spec')!, { form })
+    return { page, matrix: onPage(() => useMatrix(terms), page).result }
+  }
+  const { page, matrix } = open(JSON.parse(formText(open().page.form)))
+  expect(page.refusesBack('user')).toBe(false)
+  matrix.setRow(0, { ...matrix.rows[0], productPrice: 8 })
+  expect(page.refusesBack('user')).toBe(true)
+})

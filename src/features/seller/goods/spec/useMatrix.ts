@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import type { GoodsPicture, GoodsSpec, SellerProduct, SpecValue } from '@/api/goods/seller/goodsRecord'
-import { usePage } from '@/platform/page'
+import { formText, usePage } from '@/platform/page'
 import { modal, toast } from '@/platform/ui'
 import { passes } from '@/utils/checks'
 import { useChanges, useUnsavedWarning } from '@/utils/unsavedChanges'
@@ -27,13 +27,15 @@ export function useMatrix(terms: Terms) {
     rows.value = calculateAttribute(changed, from, terms)
   }
   if (stored) rebuild()
-  const { isChanged, markSaved } = useChanges(() => [specs.value, rows.value])
+  const entered = () => enteredIn({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
+  // A reload of the browser turns missing fields into null. `formText` does the same, so they do not count as changed.
+  const { isChanged, markSaved } = useChanges(() => JSON.parse(formText(entered())))
   markSaved()
   if (!terms.isView) {
     useUnsavedWarning(isChanged)
     page.persistForm({
       get entered() {
-        return enteredIn({ isVirtualGoods: terms.kind, specInfoList: specs.value, productList: rows.value })
+        return entered()
       },
       set entered(kept) {
         specs.value = kept.specInfoList
